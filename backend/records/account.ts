@@ -18,25 +18,25 @@ export interface BackupTime {
 export interface Account {
   account_type: AccountType;
   account_name: string | null;
-  /** The address for bills, if they don't go to the account holder. */
+  /** Where bills go, if not to the account holder. */
   alt_email: string | null;
   referral_code: string;
   /** The account whose code came with the first booking. Null once that account has got its gift. */
   invited_by?: number | null;
-  /** The code of the partner whose offer the account has accepted. */
+  /** The code of the partner whose offer was accepted. */
   partner?: string;
   first_booking: boolean;
   developer: boolean;
   created_at: string;
-  /** Since when the plan is cancelled because of a failed payment. */
+  /** Since when the plan is cancelled over a failed payment. */
   suspended_at?: string | null;
   billing: { charge: { type: 'before_cleaning' | 'after_cleaning' }; hide_billing_history: string };
   white_label: { background: string | null; logo: string | null };
   feature_flag: { advanced_mode: boolean };
   homekeeper_preferences: { gender: string };
   /**
-   * When a search should contact all pros on the list: so many hours before the job, or after so many per cent of the
-   * time until then. The back end only stores this.
+   * When a search should ask all pros on the list: so many hours before the job, or after so many per cent of the time
+   * until then. The back end only stores this.
    */
   reschedule: { max_time_cutoff: number; max_percent_cutoff: number };
   /** What may happen if a pro can't come. */
@@ -55,7 +55,7 @@ export interface User {
   email: string;
   phone: string | null;
   role: Role;
-  /** A salted hash. Null for people who came with an identity from outside and never chose a password. */
+  /** A salted hash. Null if the user came with an outside identity and never chose a password. */
   password: string | null;
   /** The hash with which a guest's account was created. */
   guest_password?: string | null;
@@ -73,15 +73,15 @@ export const email = z
   .regex(/^[^\s@]+@[^\s@]+$/, 'Please enter a valid email.');
 export const newPassword = z.string().min(8, 'A password needs at least 8 characters.').max(200);
 
-/** Ends the request if another person signs in with this e-mail address. */
+/** Ends the request if somebody else signs in with this e-mail address. */
 export function checkFree(store: Store, address: string, except?: Stored<User>): void {
   const user = store.find(users, address.toLowerCase());
   if (user && user.id !== except?.id) fail(422, 'Email has already been taken');
 }
 
 /**
- * Whether this person signs in to the account of their employer. What is meant for them alone must not go there.
- * People who share a home share its account, so this doesn't apply to them.
+ * Whether this person signs in to their employer's account, where nothing that is meant for them alone may go. People
+ * who share a home also share an account, but don't count.
  */
 export const worksForAnother = (store: Store, { role, account_id }: User): boolean =>
   role !== 'owner' && store.get(accounts, platform, account_id)?.account_type !== 'regular';
@@ -91,7 +91,7 @@ export const proSignIns = kind<{ email: string; password: string }>('pro-sign-in
   pro.email.toLowerCase(),
 );
 
-/** Whether the person has ever signed in. Others may make an account for somebody who never does. */
+/** Others may make an account for somebody who never signs in. */
 export const hasComeIn = ({ is_unclaimed, is_invited }: User): boolean => !is_unclaimed && !is_invited;
 
 export const fullName = ({ first_name, last_name }: Pick<User, 'first_name' | 'last_name'>): string =>
@@ -100,10 +100,7 @@ export const fullName = ({ first_name, last_name }: Pick<User, 'first_name' | 'l
 /** The names of accounts for visitors who look around or follow a partner's link. */
 const guestNames = ['Guest', 'Client 1'];
 
-/**
- * Whether the user is still a guest: they have chosen no password yet. The name alone doesn't show this, because
- * everybody can change their name.
- */
+/** Users stay guests until they choose a password. The name alone doesn't tell, because everybody can change theirs. */
 export const isGuest = ({ password, guest_password }: User): boolean =>
   !!password && password === guest_password;
 
@@ -140,10 +137,7 @@ export function createAccount(store: Store, user: NewUser, account: Partial<Acco
   });
 }
 
-/**
- * If a pro has entered a client with this e-mail address, gives that account to the person who signs up. Undefined
- * otherwise.
- */
+/** If a pro has entered a client with this e-mail address, gives that account to the new user. Undefined otherwise. */
 export function claimAccount(
   store: Store,
   user: NewUser,

@@ -45,7 +45,7 @@ export function localTime(store: Store, account: number, property: number, at?: 
   return at ? DateTime.fromISO(at, { zone }) : DateTime.now().setZone(zone);
 }
 
-/** The property's own name, or else its street. Empty for a deleted property. */
+/** The property's name, or else its street. Empty if it was deleted. */
 export const propertyName = (property: Address | undefined): string =>
   property?.address_name || property?.address1 || '';
 
@@ -60,7 +60,7 @@ export const newAddressAt = ({
   longitude,
 }: Pick<Address, 'zip' | 'latitude' | 'longitude'>) => ({
   timezone: timezoneAt(latitude, longitude),
-  // A service region covers all postal codes that begin with the same three digits.
+  // A service region covers all postal codes with the same first three digits.
   region_id: Number(/^\d{3}/.exec(zip)?.[0] ?? 0),
   state: 'active' as const,
   color: null,

@@ -1,10 +1,10 @@
 import { kind } from '../store.ts';
 
-/** Lets a program act for the account. Unlike other tokens, it is plain text, because its page shows it again. */
+/** Lets a program act for the account. Unlike other tokens, it is plain text: its page shows it again. */
 export interface ApiKey {
   account_id: number;
   token: string;
-  /** The user who made the key. It is deleted together with this user. */
+  /** The user who made the key. If the user is deleted, so is the key. */
   user_id: number;
 }
 

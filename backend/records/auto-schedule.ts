@@ -1,7 +1,7 @@
 import { kind, type Store, type Stored } from '../store.ts';
 import { findService } from './service.ts';
 
-/** What is booked at a property after each stay. Each property has at most one such setting. */
+/** What is booked at a property after each stay. A property has at most one such setting. */
 export interface AutoSchedule {
   address_id: number;
   automatic_booking_enabled: boolean;
@@ -23,7 +23,7 @@ export const autoSchedules = kind<AutoSchedule>('auto-schedule', ({ address_id }
 
 const usualService = 'regular_cleaning.four_hours';
 
-/** The property's setting. If none was saved, the usual values, switched off. */
+/** The property's setting. Without one, the usual values, switched off. */
 export const autoScheduleAt = (store: Store, address_id: number): AutoSchedule =>
   store.find(autoSchedules, String(address_id)) ?? {
     address_id,
@@ -35,7 +35,7 @@ export const autoScheduleAt = (store: Store, address_id: number): AutoSchedule =
     service_keys: [usualService],
   };
 
-/** Only saves the setting. `autoSchedule` then books. */
+/** Only saves the setting: `autoSchedule` books. */
 export const saveAutoSchedule = (
   store: Store,
   account: number,

@@ -11,18 +11,18 @@ export interface Offer {
   amount: number;
 }
 
-/** A pro's quote for a place in a job: times with their prices. Each pro has at most one quote for a job. */
+/** A pro's quote for a place in a job: times with their prices. Each pro has at most one for a job. */
 export interface Bid {
   address_id: number;
   job_id: number;
   homekeeper_id: number;
   offers: Offer[];
   notes: string | null;
-  /** Whether the customer's yes books the offer at once. Otherwise the pro has to confirm it. */
+  /** Whether the customer's yes books the offer. Otherwise the pro has to confirm it. */
   instant_booking: boolean;
-  /** "times" means one price for all times, as older applications for pros send it. */
+  /** "times" means one price for all times, as older pro applications send it. */
   form: 'rates' | 'times';
-  /** The offer that the customer has accepted, and its state. A job has at most one accepted offer for each place. */
+  /** The offer that the customer accepted, and its state. A job has at most one for each place. */
   chosen:
     | (Offer & {
         status: 'accepted_by_customer' | 'accepted_by_both' | 'declined_by_homekeeper';
@@ -52,8 +52,8 @@ export const awaitedQuote = (
   );
 
 /**
- * The offers that can still be accepted. They lie in the future, and within the free time for which auto-schedule has
- * booked the job. In a job for two pros, the second must come at the same time as the first.
+ * The offers that can still be accepted: in the future, and within the free time for which auto-schedule has booked the
+ * job. In a job for two pros, the second must come when the first does.
  */
 export function openOffers(
   store: Store,

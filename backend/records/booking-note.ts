@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** Something that the pro should know about one job. */
+/** What the pro should know about one job. */
 export interface BookingNote {
   address_id: number;
   booking_id: number;

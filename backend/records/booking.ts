@@ -3,7 +3,7 @@ import { kind, type Store, type Stored } from '../store.ts';
 import type { FormAnswer } from './form-answer.ts';
 import { findService } from './service.ts';
 
-/** The time from the earliest start to the latest finish, as dates and "HH:mm" at the property. */
+/** From the earliest start to the latest finish, as dates and "HH:mm" at the property. */
 export interface Window {
   start_date_no_earlier_than: string;
   start_time_no_earlier_than: string;
@@ -30,7 +30,7 @@ export interface Start {
   date: string;
   time: string;
   homekeeper_ids: number[];
-  /** The price agreed with the pro, in cents. Only set if it is neither the booking's price nor the pro's own rate. */
+  /** The price agreed with the pro, in cents, if it is neither the booking's price nor the pro's own rate. */
   rate?: number | null | undefined;
 }
 
@@ -40,16 +40,16 @@ export interface FreeTime {
   until: string | null;
 }
 
-/** What the customer has asked for. Its job says when the work is done, and by whom. */
+/** What the customer has asked for. The job says when the work is done, and by whom. */
 export interface Booking extends Window {
   address_id: number;
   service_type_key: string;
   plan_id: number | null;
   /** The free time between guests for which auto-schedule booked this, in its last known state. Null for other work. */
   free_time: FreeTime | null;
-  /** The price with pros of the platform, in cents. The rate of a private pro is in their share of the job. */
+  /** The price with platform pros, in cents. A private pro's rate is in their share of the job. */
   price: number | null;
-  /** The price if a pro of the platform takes the job for the same day. */
+  /** The price if a platform pro takes the job for the same day. */
   same_day_price: number | null;
   answers: FormAnswer[];
   /** The pros who had the job before it was offered again, and its price then. They may take it at that price. */
@@ -61,7 +61,7 @@ export interface Booking extends Window {
   checklist_id?: number | null;
   /** Whether other work has replaced this, or one pro is asked in place of an open request. */
   is_replaced?: boolean;
-  /** The bookings of the same kind that the customer wants to keep beside this one. */
+  /** The bookings of the same kind that the customer keeps beside this one. */
   keeps?: number[];
   /** The booking that has replaced this one. */
   successor_id?: number;
@@ -80,7 +80,7 @@ export function forgetFreeTime(store: Store, account: number, jobs: { booking_id
   for (const job of jobs) store.update(bookings, account, job.booking_id, { free_time: null });
 }
 
-/** The booking that has this one's place now, even if the work was moved several times. */
+/** The booking that has this one's place now, however often the work was moved. */
 export function successorOf(store: Store, account: number, booking: Booking): Stored<Booking> | undefined {
   const next = booking.successor_id ? store.get(bookings, account, booking.successor_id) : undefined;
   return next && (successorOf(store, account, next) ?? next);
@@ -131,9 +131,9 @@ export interface NewWork extends Pick<Booking, 'service_type_key' | 'keeps'> {
 }
 
 /**
- * Whether new work replaces a job without a pro that the order doesn't name. This is so if auto-schedule has booked
- * the job for the free time in which the new work is done. If the customer adds a job, they are asked about longer
- * jobs and jobs of their own.
+ * Whether new work replaces a job without a pro that the order doesn't name: only if auto-schedule has booked the job
+ * for the free time in which the new work is done. Customers who add a job are asked about longer jobs, and about jobs
+ * of their own.
  */
 export function givesWay(
   booking: Stored<Booking>,
@@ -152,7 +152,7 @@ export function givesWay(
   );
 }
 
-/** Whether these days lie within the booking's window. */
+/** Whether the window includes these days. */
 export const includes = (
   { start_date_no_earlier_than, end_date_no_later_than }: Window,
   first: string,

@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** A number with which the account exchanges texts with its pros, or with its guests. */
+/** The account's number for texts with its pros, or with its guests. */
 export interface SmartNumber {
   number_type: 'homekeeper' | 'guest';
   phone_number: string;

@@ -20,11 +20,11 @@ export interface Checklist {
   default_keys: string[];
   /** A key that the list got automatically. It only counts for cleanings, until somebody chooses it. */
   unchosen_key?: string;
-  /** The ids of the cards in order. Each is a `Section` or a room of a property. */
+  /** The cards in order. Each is a `Section` or a room of a property. */
   card_ids: number[];
-  /** The property for which the list was made. Without one, it is for all properties. */
+  /** Without a property, the list is for all. */
   address_id?: number;
-  /** Whether the list was made from the rooms of its property. These rooms may be deleted by now. */
+  /** Whether the list was made from the property's rooms. They may be deleted by now. */
   is_of_home?: true;
 }
 
@@ -50,11 +50,11 @@ export const fieldTypes = [
   'Take Inventory',
 ] as const;
 
-/** A question that a pro answers when they do the to-do. */
+/** A question that the pro answers with the to-do. */
 export interface ToDoField {
-  /** The type of the field. */
+  /** The field's type. */
   name: (typeof fieldTypes)[number];
-  /** The label of the field. */
+  /** The field's label. */
   notes: string | null;
   required?: boolean;
   allowed_values?: string[];
@@ -85,9 +85,9 @@ export interface ToDo {
   task_type: (typeof taskTypes)[number];
   options: ToDoField[];
   counts: Counted | null;
-  /** Whether an item's settings have added the to-do. They also remove it again. */
+  /** Whether an item's settings added the to-do. They also remove it. */
   is_for_restocking?: true;
-  /** The place among the to-dos, notes and photos of the card. Missing until somebody has ordered them. */
+  /** The place among the card's to-dos, notes and photos, once they have been ordered. */
   order?: number;
 }
 

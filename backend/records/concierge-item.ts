@@ -6,17 +6,17 @@ export type TicketStatus = 'waiting_on_vesk' | 'waiting_on_customer' | 'complete
 export interface Ticket {
   subject: string;
   status: TicketStatus;
-  /** Who answers the customer. Once the staff has taken over, this doesn't change back. */
+  /** Who answers the customer. Once the staff does, this stays so. */
   handled_by: 'assistant' | 'staff';
-  /** The status before the ticket was closed together with its maintenance task. */
+  /** The status before the ticket was closed with its maintenance task. */
   before_closing?: TicketStatus | undefined;
 }
 
-/** What the customer has asked for. */
+/** What the customer asked for. */
 export interface RequestData {
   subject: string;
   body: string;
-  /** The addresses that get a copy of the staff's answers. */
+  /** Who gets a copy of the staff's answers. */
   emails: string[];
   /** Storage keys or full addresses. */
   attachments: string[];
@@ -30,9 +30,9 @@ export interface RequestData {
 export interface ConciergeItem {
   /** Null if the item is about the account as a whole. */
   address_id: number | null;
-  /** The user who asked. They see the item whatever their groups are. */
+  /** The user who asked. They see the item whatever their groups. */
   user_id?: number | undefined;
-  /** The category and the type key, joined by a dot: "support.job_issue". */
+  /** The category, a dot and the type key: "support.job_issue". */
   type: string;
   header_text: string | null;
   created_by: string;
@@ -40,7 +40,7 @@ export interface ConciergeItem {
   updated_at: string;
   /** Whether the item is off the open lists. */
   is_marked_done: boolean;
-  /** Whether the assistant is working on an answer. */
+  /** Whether the assistant is writing an answer. */
   is_processing?: boolean;
   ticket?: Ticket;
   metadata: {
@@ -58,7 +58,7 @@ export const conciergeItems = kind<ConciergeItem>('concierge-item');
 
 export const typeKeyOf = ({ type }: Pick<ConciergeItem, 'type'>): string => type.slice(type.indexOf('.') + 1);
 
-/** Whether the item is a conversation with the assistant. Only its own user sees it, even after the staff took over. */
+/** Whether the item is a talk with the assistant. Only its user sees it, even after the staff took over. */
 export const isChat = ({ type }: Pick<ConciergeItem, 'type'>): boolean =>
   type === 'support.other' || type === 'support.billing';
 

@@ -1,7 +1,7 @@
 import { kind } from '../store.ts';
 import type { PaymentMethod } from './payment-method.ts';
 
-/** The reasons for which credit is given, with their names in the billing history. */
+/** The reasons for credit, with their names in the billing history. */
 export const creditReasons = {
   bad_cleaning: 'Bad Cleaning',
   bundle: 'Bundle',
@@ -27,11 +27,11 @@ export interface Credit {
   added_by: 'customer' | 'cleaning' | 'concierge';
   /** The employer who gave the credit. */
   transferred_from: { account_name: string } | null;
-  /** The job for which the credit was given. */
+  /** The job for which credit was given. */
   job_id: number | null;
   /** If set, the credit pays this pro only, and is not part of the account's balance. */
   homekeeper_id: number | null;
-  /** The code that was redeemed for it. */
+  /** The redeemed code. */
   code?: string;
   created_at: string;
 }
@@ -52,13 +52,13 @@ export interface Use {
     | 'employee_credit'
     | 'subscription';
   job_id?: number;
-  /** By default the property of the job. */
+  /** By default the job's property. */
   address_id?: number;
   /** The pro who gets the money. */
   homekeeper_id?: number;
   invoice_id?: number;
   subscription_invoice_id?: number;
-  /** The transfer of credit to an employee. */
+  /** The transfer to an employee. */
   transfer_id?: number;
 }
 
@@ -66,7 +66,7 @@ export interface Use {
 export interface Debit extends Omit<Use, 'purpose'> {
   purpose: Use['purpose'] | 'refund';
   amount: number;
-  /** Null if the account still owes the money. */
+  /** Null while the money is owed. */
   credit_id: number | null;
   fee_percentage?: number;
   created_at: string;
@@ -79,9 +79,9 @@ export interface Charge {
   amount: number;
   status: 'pending' | 'processing' | 'succeeded' | 'canceled' | 'failed';
   payment_method_id: number;
-  /** The type of the payment method. Only noted once the method is deleted. */
+  /** Only noted once the payment method is deleted. */
   type?: PaymentMethod['type'];
-  /** Remains after the payment method is deleted. */
+  /** Stays when the payment method is deleted. */
   last4: string | null;
   /** Identifies the charge in a request for a refund. */
   token: string;
@@ -94,7 +94,7 @@ export interface Charge {
 
 export const charges = kind<Charge>('charge');
 
-/** A gift card. The first person who redeems it gets the money. */
+/** A gift card. The first to redeem it gets the money. */
 export interface GiftCard {
   code: string;
   amount: number;

@@ -10,7 +10,7 @@ export interface Dispute {
   /** The last proposal of either side. */
   percentage: number;
   state: 'opened' | 'countered' | 'accepted' | 'rejected';
-  /** What the customer has got back, in cents. */
+  /** What the customer got back, in cents. */
   amount: number;
   /** The steps so far as plain text, the oldest first. */
   steps: { headline: string; message: string }[];

@@ -6,7 +6,7 @@ export interface Employee {
   employee_customer_id: number;
   /** The employee's user in that account, whatever e-mail address they use by now. */
   user_id: number;
-  /** Whether the account was made for the employee, so that nobody had signed in to it before. */
+  /** Whether the account was made for the employee: nobody had signed in to it before. */
   was_invited: boolean;
   source_user_first_name: string | null;
   source_user_last_name: string | null;
@@ -16,7 +16,7 @@ export interface Employee {
 
 export const employees = kind<Employee>('employee');
 
-/** The budget from which credit is sent. The account manager sets it up. */
+/** A budget for sending credit. The account manager sets it up. */
 export interface Campaign {
   name: string;
   frequency: string;

@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** What the customer has written about one pro's share of a job. The share itself says whether it is praise. */
+/** What the customer said about one pro's share of a job. The share itself says whether it is praise. */
 export interface Feedback {
   address_id: number;
   job_id: number;
@@ -24,7 +24,7 @@ export interface AppReviewAttempt {
 
 export const appReviewAttempts = kind<AppReviewAttempt>('app-review-attempt');
 
-/** Notes that the credit for this pro's no-show was given. */
+/** Notes that credit for this pro's no-show was given. */
 export interface NoShowCredit {
   address_id: number;
   job_id: number;

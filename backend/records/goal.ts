@@ -108,7 +108,7 @@ export function chooseGoal(store: Store, account: number, typeId: number, chosen
   }
 }
 
-/** Adds a step that the account has written itself. Such steps share a goal of their own. */
+/** All steps that the account has written itself share one goal. */
 export function addOwnStep(
   store: Store,
   account: number,

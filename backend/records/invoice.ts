@@ -8,7 +8,7 @@ export interface Invoice {
   items: [InvoiceItem, ...InvoiceItem[]];
   /** Opens the bill without a sign-in. */
   uuid: string;
-  /** "settled_before" if the work was already paid in full. Nobody needs to see such a bill. */
+  /** "settled_before" if the work was paid in full before. Nobody needs to see such a bill. */
   state: 'active' | 'settled_before';
   /** In cents, like all amounts here. */
   amount: number;
@@ -34,7 +34,7 @@ export interface InvoiceItem {
   /** What the customer had already sent the pro for the job, in cents. The bill leaves it out. */
   sent_before?: number;
   name: string;
-  /** The start of the job, with the property's offset. */
+  /** The job's start, with the property's offset. */
   date: string;
 }
 
@@ -44,7 +44,7 @@ export interface InvoiceNote {
   address_id: number;
   invoice_id: number;
   type: 'text' | 'photo';
-  /** Whether the note is hidden from the pro. */
+  /** Whether the pro can't see the note. */
   is_internal: boolean;
   text: string | null;
   media_url: string | null;

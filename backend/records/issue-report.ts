@@ -9,7 +9,7 @@ export const issueReportTypes = [
   { id: 100, name: 'utility_issue' },
 ];
 
-/** Turns the name of a type or urgency into words: "low_inventory" becomes "Low Inventory". */
+/** Turns a type or urgency such as "low_inventory" into "Low Inventory". */
 export const labelOf = (name: string): string =>
   name.replaceAll('_', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
 
@@ -31,7 +31,7 @@ export interface IssueReport {
   status: (typeof statuses)[number];
   urgency: (typeof urgencies)[number];
   issue_report_type_id: number;
-  /** A day, or the moment at which it begins on the device where it was chosen. */
+  /** A day, or the moment when it begins on the device where it was chosen. */
   due_date: string | null;
   /** The place among the unarchived tasks with the same status. */
   display_order: number;
@@ -43,7 +43,7 @@ export interface IssueReport {
   reporter_name: string;
   assigned_to_concierge: boolean;
   custom_fields: Record<string, string | number | boolean | null>;
-  /** The plan that has made the task. */
+  /** The plan that made the task. */
   maintenance_plan_id?: number;
 }
 
@@ -87,7 +87,7 @@ export interface IssueReportActivity {
     'comment' | 'update' | 'create_file' | 'delete_file' | 'create_attachment' | 'delete_attachment';
   description: string;
   data: object;
-  /** The user with their name at that time, because the user may be deleted later. */
+  /** The user with their name at that time: the user may be deleted later. */
   by_user: { id: number; first_name: string; last_name: string } | null;
   created_at: string;
 }

@@ -19,16 +19,16 @@ export interface Item {
   category_id: number;
   /** Null for the generic model. */
   model_id: number | null;
-  /** If empty, the characteristics of the model apply. */
+  /** If empty, the model's characteristics apply. */
   characteristic_ids: number[];
   installation_date: string | null;
   photo_url: string | null;
   custom_fields: CustomValues;
 
-  // The quantities are only for consumables.
+  // Only consumables have quantities.
   min_quantity: number | null;
   current_quantity: number | null;
-  /** When somebody last counted the item, even if the number stayed the same. */
+  /** When somebody last counted the item, even to the same number. */
   counted_at: string;
   max_quantity: number | null;
   opportunistic_quantity: number | null;
@@ -48,7 +48,7 @@ export const items = kind<Item>('item');
 export const isLow = ({ current_quantity, min_quantity }: Item): boolean =>
   (current_quantity ?? 0) < (min_quantity ?? 0);
 
-/** The consumable with this name at a property. Upper and lower case don't matter. */
+/** The consumable with this name at a property, in upper or lower case. */
 export const itemNamed = (store: Store, account: number, property: number, name: string) =>
   store
     .where(items, account, 'address_id', property)
@@ -57,7 +57,7 @@ export const itemNamed = (store: Store, account: number, property: number, name:
 export interface ItemModel {
   category_id: number;
   name: string;
-  /** The model number, or the text that was entered instead. */
+  /** The model number, or the text entered instead. */
   model: string | null;
   characteristic_ids: number[];
 }

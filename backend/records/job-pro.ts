@@ -16,8 +16,8 @@ export interface JobPro {
     start_time?: string;
   } | null;
   /**
-   * What this pro gets, in cents. Only set if it is not their part of the booking's price, because they sent a quote
-   * or are a private pro with a rate. Null if the pro names the price after the job.
+   * What this pro gets, in cents, if it is not their part of the booking's price: they sent a quote, or are a private
+   * pro with a rate. Null if the pro names the price after the job.
    */
   rate?: number | null;
   /** How long the work took, as the pro said. */
@@ -50,8 +50,8 @@ export function prosLacking(store: Store, account: number, job: Staffed): number
 }
 
 /**
- * What the job costs with its pros, in cents. With `pros` and `sought`, what it costs with these pros and so many free
- * places. A pro for a free place gets their part of the booking's price.
+ * What the job costs with its pros and free places, or with those given, in cents. A pro for a free place gets their
+ * part of the booking's price.
  */
 export function quotedPrice(
   store: Store,

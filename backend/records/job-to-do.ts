@@ -1,7 +1,7 @@
 import { kind } from '../store.ts';
 import type { Counted, ToDoField } from './checklist.ts';
 
-// The job's own copy of its checklist. It is made when the work begins, so later changes of the list don't affect it.
+// The job's own copy of its checklist, made when the work begins. Later changes of the list don't affect it.
 
 export interface JobRoom {
   address_id: number;
@@ -16,7 +16,7 @@ export interface JobToDoField extends ToDoField {
   /** Unique within the to-do. */
   id: number;
   value_type: 'text' | 'photo' | 'photos';
-  /** The pro's answer. Several photos are in `json_value` instead. */
+  /** The pro's answer. Several photos are in `json_value`. */
   value: string | null;
   json_value: string[] | null;
   /** The customer's correction. For photos, a list as JSON. */

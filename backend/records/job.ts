@@ -33,7 +33,7 @@ export type JobIssue =
   | 'hk_reported_client_cancellation'
   | 'customer_reported_hk_no_showed';
 
-/** When a booking is done, and how far the work is. Each booking has one job. The functions in `jobs/` change it. */
+/** When a booking is done, and how far it is. Each booking has one job. The functions in `jobs/` change it. */
 export interface Job {
   address_id: number;
   booking_id: number;
@@ -41,13 +41,13 @@ export interface Job {
   /** Date and time at the property. For a request, the earliest start. */
   date: string;
   start_time: string;
-  /** The latest finish of a job request at the property, as "yyyy-MM-ddTHH:mm". Null once a pro has taken the job. */
+  /** The latest finish of a job request at the property, "yyyy-MM-ddTHH:mm". Null once a pro takes the job. */
   requested_until: string | null;
   /** Whether a private pro does the job. They send a bill, and the platform charges nothing. */
   is_private: boolean;
-  /** The last reported progress. `timeJob` works out the present one. */
+  /** As last reported. `timeJob` works out the present progress. */
   job_progress: JobProgress;
-  /** How many pros do the job together. */
+  /** How many pros the job needs. */
   pros_needed: number;
   /** The search for a missing pro: why it began, or "failed". The job's search steps hold its history. */
   search: 'asked_for' | 'after_call_out' | 'failed' | null;
@@ -57,10 +57,7 @@ export interface Job {
   cancelled_at: string | null;
   /** The checklist of which the job has a copy, or null for none. Missing until the job begins. */
   checklist?: { id: number; title: string; demands_fields: boolean } | null;
-  /**
-   * The start of the job when it ended by the clock and was paid, as "yyyy-MM-ddTHH:mm". If the job then moves, it is
-   * due again.
-   */
+  /** The job's start when it ended by the clock and was paid, "yyyy-MM-ddTHH:mm". If the job moves, it is due again. */
   settled_start?: string;
 }
 
@@ -101,7 +98,7 @@ export type TimedJob = Stored<Job> & { start: DateTime; end: DateTime };
 
 const knownTimes = new Map<string, DateTime>();
 
-/** Keeps the results, because working out a time zone's offset is slow, and most jobs share their times with others. */
+/** Keeps the results: working out a time zone's offset is slow, and most jobs share their times with others. */
 function timeIn(zone: string, local: string, minutesLater = 0): DateTime {
   const key = `${zone} ${local} ${minutesLater}`;
   let time = knownTimes.get(key);
@@ -122,7 +119,7 @@ export const isPast = (
   return timeIn(zone, `${date}T${time}`).toMillis() < nowInMs();
 };
 
-/** Ends the request if this time has passed at the property. */
+/** Ends the request if this time has passed. */
 export function refusePast(...time: Parameters<typeof isPast>): void {
   if (isPast(...time)) fail(422, 'This time has already passed.');
 }
@@ -130,17 +127,17 @@ export function refusePast(...time: Parameters<typeof isPast>): void {
 const isAwaitingPro = ({ job_progress }: Job): boolean =>
   job_progress === 'request_waiting_reply' || job_progress === 'substitute_requested';
 
-/** Whether the job's pro is on the way or at work, or has a problem there. */
+/** Whether the pro is on the way or at work, or has a problem there. */
 export const isUnderWay = ({ job_progress }: Job): boolean =>
   ['on_the_way', 'arrived_at_home', 'in_progress', 'having_issues'].includes(job_progress);
 
-/** Whether the job's pro is on the way or at work. A pro who did not get in or was sent away has left again. */
+/** Whether the pro is on the way or at work. A pro who did not get in or was sent away has left again. */
 export const hasBegun = (job: Job): boolean => isUnderWay(job) && job.job_progress !== 'having_issues';
 
-/** Whether the job's pro has reported that they are coming or at work. They will then also report the end. */
+/** Whether the pro has reported that they are coming or at work. They will report the end, too. */
 export const awaitsReport = (job: Job): boolean => job.job_progress === 'checked_in' || hasBegun(job);
 
-/** Pros may take longer than planned. But if they have reported nothing so many hours after the end, they forgot it. */
+/** Pros may take longer than planned. But so many hours after the end, they have only forgotten to report it. */
 export const hoursToReport = 12;
 
 /** The progress of a job for which no pro was found. */
@@ -189,10 +186,10 @@ export const jobsAt = (session: Reader, property: number): TimedJob[] =>
 export const isCancelled = ({ job_progress }: Job): boolean =>
   job_progress === 'client_cancelled' || job_progress === 'request_cancelled';
 
-/** Whether the job is done or cancelled, so that nothing more happens to it. */
+/** Whether the job is done or cancelled: nothing more happens to it. */
 export const isClosed = (job: TimedJob): boolean => job.job_progress === 'completed' || isCancelled(job);
 
-/** The job, if it is neither done nor cancelled. Otherwise the request ends here. */
+/** The job, unless it is done or cancelled. Then the request ends here. */
 export function findOpenJob(store: Store, account: number, id: number): TimedJob {
   const job = timeJob(store, account, findJob(store, account, id));
   if (isClosed(job))
@@ -259,14 +256,11 @@ function laterStarts(store: Store, account: number, job: TimedJob): DateTime[] {
   return starts;
 }
 
-/**
- * The latest end of a booked job on its day. It can be done until the next guests come, or until its window closes if
- * it was requested with one.
- */
+/** A booked job can be done on its day until the next guests come, or until the window of its request closes. */
 function latestEnd(store: Store, account: number, job: TimedJob): string {
   const [from, until] = [startOf(job), job.end.toFormat("yyyy-MM-dd'T'HH:mm")];
   const [opens, closes] = limitsOf(bookingOf(store, account, job));
-  // The window of a job that was booked for a fixed time is just that time.
+  // A job that was booked for a fixed time has only this time as its window.
   const wasRequested = opens <= from && until <= closes && opens + closes !== from + until;
   const arrivals = store
     .where(reservations, account, 'address_id', job.address_id)
@@ -277,7 +271,7 @@ function latestEnd(store: Store, account: number, job: TimedJob): string {
   return first;
 }
 
-/** Whether the job is still to come: neither over nor cancelled, and not begun. */
+/** Whether the job is neither over nor cancelled, and has not begun. */
 export const isToCome = (job: TimedJob): boolean =>
   !isCancelled(job) && !hasPassed(job) && job.job_progress !== 'in_progress';
 

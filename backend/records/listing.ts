@@ -11,7 +11,7 @@ export interface Listing {
   weekdays: number[];
   /** The earliest start and the latest finish, as "HH:mm" at the property. */
   hours: [from: string, to: string];
-  /** The lowest price that the pro accepts for an hour, in cents. */
+  /** The least that the pro accepts for an hour, in cents. */
   minimum_rate: number;
   /** Until the end of this day, the pro is busy with work from elsewhere. */
   busy_until: string | null;

@@ -1,10 +1,10 @@
 import { kind } from '../store.ts';
 
-/** A location in the lock vendor's system. */
+/** A location at the lock vendor. */
 export interface LockLocation {
   address1: string;
   address2: string | null;
-  /** Not called `address_id`, because the location stays when its property is deleted. */
+  /** Not called `address_id`, because the location stays when the property is deleted. */
   linked_address_id: number | null;
 }
 

@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** A request to the platform to make the map of a property. */
+/** Asks the platform to make the map of a property. */
 export interface MapRequest {
   address_id: number;
   house_floor_count: number;
@@ -9,13 +9,13 @@ export interface MapRequest {
   lot_outline_points: [x: number, y: number][];
   /** Empty if there is no tour. */
   house_tour_video_s3_url: string;
-  /** What the platform asks the customer to send again. */
+  /** What the customer should send again. */
   redo_requests: string[];
   state: 'pending' | 'finished' | 'deactivated';
   created_at: string;
 }
 
-/** The map that the platform has made for a request. */
+/** The map that the platform made for a request. */
 export interface MapRender {
   address_id: number;
   address_map_request_id: number;

@@ -24,10 +24,7 @@ export interface Suggestion {
   };
 }
 
-/**
- * Whether an unanswered suggestion has become pointless: its job has another day by now, the day has passed, or the
- * job is closed.
- */
+/** Whether an unanswered suggestion is pointless: the job has another day or is closed, or the day has passed. */
 export function isOutdated(
   store: Store,
   account: number,
@@ -50,11 +47,11 @@ export interface Message {
   text: string;
   /** Complete addresses, or paths on this server. */
   files: string[];
-  /** "failed" if a text did not arrive. For a call, its length in seconds. */
+  /** "failed" if a text did not arrive, or the seconds of a call. */
   phone_status?: 'failed' | { duration: number };
   error_message?: string;
   suggestion?: Suggestion;
-  /** A date and time in UTC, as ISO text. */
+  /** Date and time in UTC, as ISO text. */
   sent_at: string;
   is_read: boolean;
 }

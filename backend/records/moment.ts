@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** The text of each type of moment, which follows the pro's first name. */
+/** What each moment says, after the pro's first name. */
 export const momentTexts = {
   hk_checked_in: 'confirmed the job.',
   hk_on_the_way: 'is on the way.',

@@ -3,7 +3,7 @@ import { kind, type Store } from '../store.ts';
 const quiet = ['email', 'push_notification'];
 const all = [...quiet, 'text_message'];
 
-/** The types of notifications, with the channels that can send them. */
+/** What an account can be notified of, and on which channels. */
 export const notificationTypes = [
   { notification_type_id: 1, title: 'Message Received', available_channels: all },
   { notification_type_id: 2, title: 'Job Booked', available_channels: all },
@@ -22,7 +22,7 @@ export interface AllowedTimes {
   /** 0 is Monday. */
   week_day: number;
   channel: string;
-  /** Times such as "09:00-17:00". Null means the whole day, and an empty list no time on this day. */
+  /** "09:00-17:00". Null means the whole day, an empty list no time on this day. */
   ranges: string[] | null;
 }
 

@@ -5,14 +5,14 @@ import { users } from './account.ts';
 import { addresses } from './address.ts';
 
 export interface Notification {
-  /** The property that the notification is about. If it is null, group managers don't get the notification. */
+  /** The property concerned. Without one, group managers don't get the notification. */
   address_id: number | null;
   title: string;
   template_key: string;
-  /** The ids of the users who have not read it. */
+  /** The users who have not read it. */
   unread_by: number[];
   created_at: string;
-  /** The page that a press on the notification opens. */
+  /** The page that the notification opens. */
   page_data: { name: string; data: Record<string, unknown> };
 }
 
@@ -53,8 +53,8 @@ export function notify({ store, events }: BackEnd, account: number, news: News):
     unread_by: store.ids(users, account),
     created_at: new Date(Math.min(time, nowInMs())).toISOString(),
   });
-  // For a message or an answer, every user gets the event. It only holds the id, and each user's list decides whether
-  // they see the notification.
+  // For a message or an answer, every user gets the event. It only holds the id: each user's list decides whether to
+  // show the notification.
   const property = roomKeyOf(news) || conciergeItemOf(news) ? undefined : address_id;
   events.publish(account, 'notification.received', { id }, property);
 }

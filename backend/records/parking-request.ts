@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** A pro's request for the parking money that they paid during a job. */
+/** A pro asks for the parking money that they paid during a job. */
 export interface ParkingRequest {
   address_id: number;
   job_id: number;
@@ -8,7 +8,7 @@ export interface ParkingRequest {
   homekeeper_id: number;
   /** In cents. */
   amount: number;
-  /** The photo of the receipt. */
+  /** A photo of the receipt. */
   photo_url: string;
   status: 'pending' | 'approved' | 'rejected';
 }

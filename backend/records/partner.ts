@@ -2,7 +2,7 @@
 interface Partner {
   code: string;
   name: string;
-  /** The discount on every cleaning, in per cent. */
+  /** In per cent, on every cleaning. */
   discount: number;
   /** The credit for redeeming the code, in cents. */
   credit: number;
@@ -22,7 +22,7 @@ export const partners: Partner[] = [
 export const findPartner = (code: string): Partner | undefined =>
   partners.find((partner) => partner.code === code.trim().toLowerCase());
 
-/** The partner who sent a guest, by the e-mail address that was made up for them: "uzohomes4711@…". */
+/** The partner who sent a guest, by the guest's made-up e-mail address: "uzohomes4711@…". */
 export const partnerOfGuest = (email: string): Partner | undefined =>
   findPartner(email.replace(/[\d.]+@.*/, ''));
 

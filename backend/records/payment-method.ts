@@ -24,7 +24,7 @@ export interface PaymentMethod {
 
 export const paymentMethods = kind<PaymentMethod>('payment-method');
 
-/** A group manager's own card for one bill. It pays only this bill, and is deleted once the bill is paid. */
+/** A group manager's own card for a single bill. It is deleted once the bill is paid. */
 export const billCards = kind<PaymentMethod & { invoice_id: number }>('bill-card');
 
 /** The account's cards, without those of group managers. */

@@ -12,7 +12,7 @@ export interface PhotoNote {
   created_by_id?: number;
   /** The property that the photo belongs to. Missing for a checklist for all properties. */
   address_id?: number | null | undefined;
-  /** The place among the items of a checklist's card. Missing until somebody has ordered them. */
+  /** The place among the items of a checklist's card, once they have been ordered. */
   order?: number;
 }
 

@@ -43,7 +43,7 @@ export function fullPrices({ store, account }: Payer, property: number, service:
 export const fullPrice = (payer: Payer, property: number, service: Service): number | null =>
   fullPrices(payer, property, service)[0] ?? null;
 
-/** The account's discount in per cent. Partners only offer it on cleanings. */
+/** In per cent. Partners only offer a discount on cleanings. */
 const discountOn = ({ category }: Service, { partner = '' }: Account): number =>
   category === cleaning ? (findPartner(partner)?.discount ?? 0) : 0;
 

@@ -1,22 +1,22 @@
 import { kind } from '../store.ts';
 
-/** Identifies a priority list. There is one for each property and service category. */
+/** There is one priority list for each property and service category. */
 export interface ListName {
   address_id: number;
   service_type_id: number;
 }
 
-/** "favorited" pros are asked in order of their priorities, "approved" pros after them, and "blocked" pros never. */
+/** "favorited" pros are asked in order of priority, "approved" pros after them, "blocked" pros never. */
 export type Collection = 'favorited' | 'approved' | 'blocked';
 
-/** A pro's place on a priority list, which decides who is asked first for a kind of work at a property. */
+/** A place on the list that says which pro is asked first for a kind of work at a property. */
 export interface ProPriority extends ListName {
   /** Null for the Find New Pro slot, which stands for pros whom the platform finds. */
   homekeeper_id: number | null;
   collection: Collection;
-  /** Places with priority 1 are asked first. Places with the same number are asked together. */
+  /** Places with priority 1 are asked first, and places with the same number together. */
   priority: number | null;
-  /** Orders the places that have the same priority, or none. */
+  /** Orders places with the same priority, or none. */
   position: number;
   /** Whether the pro gets the job without being asked. */
   ignore_homekeeper_availability: boolean;

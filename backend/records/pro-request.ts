@@ -17,7 +17,7 @@ export interface ProRequest {
   homekeeper_id: number;
   service_type_key: string;
   frequency: Frequency;
-  /** The customer's times, or the pro's once they have countered the request. */
+  /** The customer's times, or the pro's after a counter-offer. */
   request_times: RequestedDay[];
   status: 'pending' | 'countered' | 'accepted' | 'rejected' | 'cancelled';
   /** The price of each job, in cents. */
@@ -28,7 +28,7 @@ export interface ProRequest {
   replaces: number[];
   /** The plan that is replaced as a whole. */
   replaced_plan_id?: number | null | undefined;
-  /** The bookings that the customer wants to keep beside the requested jobs. */
+  /** The bookings that the customer keeps beside the requested jobs. */
   keeps?: number[];
   booked_by: string | null;
 }
@@ -43,7 +43,7 @@ export function refuseBooked({ status }: ProRequest): void {
   if (status === 'accepted') fail(422, 'This request has already been booked. Please skip its job instead.');
 }
 
-/** Withdraws these requests, except those that were already answered. */
+/** Requests that were already answered stay as they are. */
 export function withdrawProRequests(
   store: Store,
   account: number,

@@ -16,7 +16,7 @@ export interface Pro {
 
 export const pros = kind<Pro>('pro');
 
-/** The pro with this id, among the account's private pros and those of the platform. */
+/** Finds private pros of the account, and pros of the platform. */
 export const findPro = (store: Store, account: number, id: number): Stored<Pro> | undefined =>
   store.get(pros, account, id) ?? store.get(pros, platform, id);
 
@@ -28,7 +28,7 @@ export const phoneNumbersOf = ({ is_private, phone }: Pro) =>
 
 /** The business of a pro, even if it is only one person. Bills, payments and settings belong to the team. */
 export interface Team {
-  /** The last part of the address of the team's public page. */
+  /** The end of the address of the team's public page. */
   url_suffix: string | null;
 }
 
@@ -37,7 +37,7 @@ export const teams = kind<Team>('team');
 /** A pro of the platform who also belongs to the account now. */
 export const joinedPros = kind<{ homekeeper_id: number }>('joined-pro');
 
-/** The account's private pros, followed by the platform pros who belong to the account. */
+/** The account's private pros, then the platform pros who have joined them. */
 export const prosOfAccount = (store: Store, account: number): Stored<Pro>[] => [
   ...store.list(pros, account),
   ...store
@@ -48,7 +48,7 @@ export const prosOfAccount = (store: Store, account: number): Stored<Pro>[] => [
 export const proOfTeam = (store: Store, account: number, team: number): Stored<Pro> | undefined =>
   prosOfAccount(store, account).find((pro) => pro.main_team_id === team);
 
-/** Notes that the account doesn't want this pro any more, at any property. */
+/** The account doesn't want this pro any more, at any property. */
 export const proBlocks = kind<{ homekeeper_id: number }>('pro-block');
 
 export const isBlocked = (store: Store, account: number, pro: number): boolean =>

@@ -8,7 +8,7 @@ export interface Proposal {
   /** Opens and answers the proposal without a sign-in. */
   uuid: string;
   homekeeper_id: number;
-  /** The properties for which the proposal is valid. */
+  /** Where the proposal is valid. */
   address_ids: number[];
   status: 'pending' | 'accepted' | 'rejected';
   /** The platform's service of the same kind. `service_name` is the pro's name for it. */
@@ -24,10 +24,7 @@ export const proposals = kind<Proposal>('proposal', (proposal) => proposal.uuid)
 
 const offeredFor = 30 * 24 * 60 * 60 * 1000;
 
-/**
- * Whether the proposal can still be used. It can't if it was rejected, went unanswered for more than 30 days, or all
- * of its properties are deleted.
- */
+/** A proposal is invalid if it was rejected or not answered within 30 days, or if all of its properties are deleted. */
 export function isValid(store: Store, { status, created_at, account_id, address_ids }: Proposal): boolean {
   if (!address_ids.some((id) => store.get(addresses, account_id, id))) return false;
   return status === 'accepted' || (status === 'pending' && nowInMs() - Date.parse(created_at) <= offeredFor);

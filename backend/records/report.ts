@@ -16,9 +16,8 @@ export interface ReportFilter {
 export interface Report {
   name: string;
   template: 'overview' | 'jobs' | 'maintenances' | 'reservations';
-  /** The name of the default report that this is, so that it isn't added again after the account has renamed it. */
+  /** The report's name among the defaults, so that it isn't added again after the account has renamed it. */
   default_name: string | null;
-  /** The columns in order. */
   columns: ReportColumn[];
   filters: ReportFilter[];
   /** The key is empty until a column is chosen. */

@@ -12,7 +12,7 @@ export interface Reservation {
   total_children: number | null;
   total_infants: number | null;
   total_pets: number | null;
-  /** An "inactive" stay is on no calendar. A stay that ended after its guest came stays there, with its jobs. */
+  /** An "inactive" stay is on no calendar. A stay that ended after its guest came remains there, with its jobs. */
   status: 'active' | 'inactive' | 'inactivated_after_check_in';
   /** The source that reported the stay. `external_id` is the stay's id there. */
   source_id: number | null;
@@ -24,7 +24,7 @@ export interface Reservation {
   custom_fields: Record<string, string | number | boolean | null>;
   /** The keys in `custom_fields` that the source's mappings have filled. */
   mapped_keys: string[];
-  /** Whether a service is booked after this stay, by its key. For other services, the property's setting applies. */
+  /** Whether a service is booked after this stay, by its key. Otherwise the property's setting applies. */
   automatic_booking: Record<string, boolean>;
   /** When the dates last changed. */
   dates_changed_at: string;
@@ -34,22 +34,19 @@ export interface Reservation {
 
 export const reservations = kind<Reservation>('reservation');
 
-/** Two entries with the same dates mean the same stay: two calendars may report it, or a calendar and the host. */
+/** Entries with the same dates mean the same stay: two calendars may report it, or a calendar and the host. */
 export const hasSameDates = (
   a: Pick<Reservation, 'check_in_date' | 'check_out_date'>,
   b: Pick<Reservation, 'check_in_date' | 'check_out_date'>,
 ): boolean => a.check_in_date === b.check_in_date && a.check_out_date === b.check_out_date;
 
-/**
- * Whether a site reports both stays with the same texts. Many sites do so for all guests, and for all days that the
- * host has blocked.
- */
+/** Many sites report all guests with the same texts, and all days that the host has blocked. */
 export const hasSameTexts = (
   a: Pick<Reservation, 'source_data'>,
   b: Pick<Reservation, 'source_data'>,
 ): boolean => ['summary', 'description'].every((text) => a.source_data?.[text] === b.source_data?.[text]);
 
-// If their times are unknown, guests arrive as late and leave as early as possible.
+// If no times are known, guests arrive as late and leave as early as possible.
 export const arrivalOf = (stay: Pick<Reservation, 'check_in_date' | 'check_in_time'>): string =>
   `${stay.check_in_date}T${stay.check_in_time ?? '23:59'}`;
 export const departureOf = (stay: Pick<Reservation, 'check_out_date' | 'check_out_time'>): string =>

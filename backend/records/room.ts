@@ -5,7 +5,7 @@ export interface Room {
   address_id: number;
   name: string;
   floor: number;
-  /** Such as "bedroom" or "living_room". */
+  /** "bedroom", "living_room" … */
   category: string;
   internal_priority: number;
   order: number;
@@ -13,7 +13,7 @@ export interface Room {
 
 export const rooms = kind<Room>('room');
 
-/** Limits the floors in a home's size, and so the rooms that are made from it. */
+/** Limits a home's size, and so the rooms that are made from it. */
 export const MOST_FLOORS = 20;
 
 export const roomType = (text: string): string => text.trim().toLowerCase().replace(/\s+/g, '_');

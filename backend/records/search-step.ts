@@ -7,7 +7,7 @@ export interface ProNotifications {
   email?: { status: 'OK'; content: { subject: string; body: string } };
 }
 
-/** One pro's turn in the search for a job's pro. All steps of a job, the oldest first, are its search history. */
+/** One pro's turn in the search for a job's pro. A job's steps, the oldest first, are its search history. */
 export interface SearchStep {
   address_id: number;
   job_id: number;
@@ -37,6 +37,6 @@ export const endedStep = ({ contacted_at }: SearchStep, resolved_at: string): Pa
   ...(!contacted_at && { type: 'not_contacted', reason: notAsked }),
 });
 
-/** Whether the search ended before the pro had answered. */
+/** Whether the search ended before the pro answered. */
 export const isEnded = ({ type, reason, resolved_at }: SearchStep): boolean =>
   !!resolved_at && (type === 'contacted' || reason === notAsked);

@@ -13,6 +13,6 @@ export const serviceNames = kind<ServiceName>(
   ({ account_id, key }) => `${account_id}:${key}`,
 );
 
-/** The name of a service as the account sees it. Pros see the platform's name. */
+/** The service's name as the account sees it. Pros see the platform's. */
 export const ownServiceName = (session: Reader, key: string): string =>
   session.list(serviceNames).find((own) => own.key === key)?.name || findService(key).name;

@@ -22,7 +22,7 @@ export interface ActionLink extends Link {
   /** A date and time as ISO text. */
   expires_at: string;
   is_used: boolean;
-  /** The chat in which the assistant has sent the link. */
+  /** The chat in which the assistant sent the link. */
   concierge_item_id?: number | undefined;
 }
 

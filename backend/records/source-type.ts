@@ -2,7 +2,7 @@ import { namePicture } from '../pictures.ts';
 
 export type SourceFormat = 'api' | 'icalendar' | 'concierge_integration' | 'zapier' | 'csv' | 'locks';
 
-/** An entry of the catalogue. There is one for each vendor and format. */
+/** An entry of the catalogue: one for each vendor and format. */
 export interface SourceType {
   id: number;
   name: string;
@@ -46,7 +46,7 @@ const channel = (name: string, formats: SourceFormat[], more?: Partial<Vendor>):
   ...more,
 });
 
-/** The id of an entry is its place here, so add new ones at the end. */
+/** An entry's place is its id, so add new ones at the end. */
 const vendors: Vendor[] = [
   { name: 'Add Manually', formats: ['csv'], about: null },
   { name: 'iCal', formats: ['icalendar'], about: 'Any calendar that has an iCal link.' },

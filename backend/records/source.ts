@@ -11,22 +11,22 @@ export interface Source {
   guest_reservation_fetch_status: 'pending' | 'success' | 'failure';
   /** The time of the last successful sync. */
   last_sync_at: string | null;
-  /** The time of the last sync, successful or not. */
+  /** The last sync, successful or not. */
   last_read_at?: string;
   /** How many daily syncs in a row have failed. */
   failed_days?: number;
-  /** Whether the last sync reported no stays at all. This isn't believed the first time. */
+  /** Whether the last sync reported no stays. This isn't believed the first time. */
   was_empty?: boolean;
   /** Stays of this source that the host has deleted. Syncs don't add them again. */
   deleted_stays?: { address_id: number; external_id: string }[];
 
-  // The property and address of a feed.
+  // Only for feeds.
   address_id?: number;
   url?: string;
 
-  // The connection to a rental system.
+  // Only for rental systems.
   connection_id?: number;
-  /** The property of each listing, by the listing's id. */
+  /** The property of each listing. */
   listings?: Record<string, number>;
 }
 

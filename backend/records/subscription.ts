@@ -1,11 +1,11 @@
 import { kind, type Store, type Stored } from '../store.ts';
 
-/** A plan that accounts can choose. All amounts are cents. */
+/** A plan that accounts can choose. Amounts are cents. */
 export interface PlanType {
   key: string;
   description: string;
   renewal_frequency: 'monthly' | 'yearly';
-  /** The price of a period, regardless of the number of properties. */
+  /** For each period, whatever the number of properties. */
   amount: number;
   debit_strategies: {
     debit_by_address?: { amount_by_address: number; number_of_free_addresses: number };
@@ -44,7 +44,7 @@ export const planTypes: PlanType[] = [
     renewal_frequency: 'monthly',
     ...byProperty(1000),
   },
-  // Twelve monthly prices, less 22 %.
+  // Twelve months, less 22 %.
   {
     key: 'standard_yearly',
     description: 'Standard Yearly',
@@ -80,10 +80,10 @@ export function subscriptionOf(store: Store, account: number): Stored<Subscripti
   return current;
 }
 
-/** Whether the plan has no price for the period. */
+/** Whether a period costs nothing. */
 export const isFree = ({ key }: PlanType): boolean => key === flex.key;
 
-/** Whether the account gets the prices of subscribers. */
+/** Whether the account gets subscribers' prices. */
 export const isSubscriber = (store: Store, account: number): boolean =>
   !isFree(subscriptionOf(store, account).plan);
 

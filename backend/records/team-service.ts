@@ -42,7 +42,7 @@ export function offerService(store: Store, account: number, list: ListName, pro:
   });
 }
 
-/** The pro's offer that a booking means by its key. Undefined if the key is one of the platform's. */
+/** The pro's offer that a booking means by its key. Undefined if the key is the platform's. */
 export const findTeamService = (
   store: Store,
   account: number,
@@ -50,10 +50,7 @@ export const findTeamService = (
 ): Stored<TeamService> | undefined =>
   store.where(teamServices, account, 'address_id', address_id).find((row) => row.key === key);
 
-/**
- * The private pro's offer for this kind of work at a property. If there are several, the one for exactly this service
- * comes first.
- */
+/** The private pro's offer for this kind of work at a property, if possible for exactly this service. */
 export function serviceOf(
   store: Store,
   account: number,

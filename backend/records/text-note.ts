@@ -10,7 +10,7 @@ export interface TextNote {
   created_by_id?: number;
   /** The property of that other record, if it has one. */
   address_id?: number | undefined;
-  /** The place among the items of a checklist's card. Missing until somebody has ordered them. */
+  /** The place among the items of a checklist's card, once they have been ordered. */
   order?: number;
 }
 

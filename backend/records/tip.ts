@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** Money for one of a job's pros, on top of the price. `money/tips.ts` writes it, together with the ledger. */
+/** Money for one pro of a job, on top of the price. `money/tips.ts` writes it, together with the ledger. */
 export interface Tip {
   address_id: number;
   job_id: number;

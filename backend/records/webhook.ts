@@ -30,7 +30,7 @@ export interface Webhook {
   events: EventKey[];
   /** The group to whose properties the webhook is limited. */
   account_team_id: number | null;
-  /** The group manager who owns the webhook. It is deleted together with them. */
+  /** The group manager who owns the webhook. If the manager is deleted, so is the webhook. */
   user_id?: number;
 }
 

@@ -6,13 +6,10 @@ export interface Workflow {
   description: string;
   tags: string[];
   paused_at: string | null;
-  /** The version that was saved last. `published_version_id` is the version that runs. */
+  /** The version that was saved last. `published_version_id` is the one that runs. */
   latest_version_id?: number;
   published_version_id?: number;
-  /**
-   * The highest step id so far. No id is used twice: otherwise a placeholder for a removed step could come to mean
-   * another step.
-   */
+  /** The highest step id so far. No id is used twice, or a removed step's placeholder could mean another step. */
   last_step_id?: number;
 }
 
@@ -29,7 +26,7 @@ export interface Step {
   input_values: InputValues;
 }
 
-/** The state of a workflow after one save. It never changes, except for the e-mail addresses of people. */
+/** A workflow after one save. It never changes, except for people's e-mail addresses. */
 export interface WorkflowVersion {
   workflow_id: number;
   trigger: Step;
@@ -41,7 +38,7 @@ export const workflowVersions = kind<WorkflowVersion>('workflow-version');
 export interface ActionRun {
   action_name: string;
   action_icon_url: string;
-  /** The inputs, with all placeholders filled in. */
+  /** With all placeholders filled in. */
   input_values: InputValues;
   error: { message: string } | null;
 }
