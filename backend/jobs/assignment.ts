@@ -140,7 +140,7 @@ export function endRequestsToReplace(backEnd: BackEnd, account: number, job: Sto
   endAll(backEnd, account, job, isAsked, 'because the other job was moved or cancelled');
 }
 
-/** Ends pro requests. If a job between guests was cancelled for a request, auto-schedule may book one there again. */
+/** If a job was cancelled for one of these pro requests, auto-schedule may book one there again. */
 function endAll(
   backEnd: BackEnd,
   account: number,
@@ -163,10 +163,7 @@ function endAll(
   }
 }
 
-/**
- * The rate of a private pro for work that they take without a quote. If they only help another pro, they name their
- * rate afterwards.
- */
+/** A private pro's rate for work without a quote. If they only help another pro, they name their rate afterwards. */
 export function ownRate(
   store: Store,
   account: number,
@@ -177,10 +174,7 @@ export function ownRate(
   return isHelp ? null : (serviceOf(store, account, work)?.price ?? null);
 }
 
-/**
- * Gives a job to a pro whom the customer has chosen. In a job for two with a free place, the pro takes that place.
- * Otherwise they replace the present pros.
- */
+/** Gives a job to the pro whom the customer has chosen: a free place, or else the place of the present pros. */
 export function replacePros(backEnd: BackEnd, account: number, assignment: Assignment): Stored<Job> {
   const { store } = backEnd;
   const { job_id, homekeeper_id } = assignment;
@@ -229,8 +223,8 @@ function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
 }
 
 /**
- * When a job is done, the customer pays the platform only for those of its pros who came: half if one of two came,
- * nothing if only a private pro came, who sends a bill.
+ * For a job that is done, the platform is paid only for its pros who came: half for one of two, nothing if only a
+ * private pro came, who sends a bill.
  */
 export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
   const { store } = backEnd;
@@ -248,10 +242,7 @@ export function payDoneJob(backEnd: BackEnd, account: number, job: Stored<Job>):
   if (!done.is_private) thankInviter(backEnd, account);
 }
 
-/**
- * Takes a job's pros off, except those in `staying`, and ends its quotes and its search, for example because the job
- * moves to another time.
- */
+/** Takes the pros off a job, except those in `staying`, and ends its quotes and its search, for example if it moves. */
 export function releasePros(store: Store, account: number, job: Stored<Job>, staying: number[] = []): void {
   for (const { id, homekeeper_id } of sharesOf(store, account, job)) {
     if (staying.includes(homekeeper_id)) continue;
@@ -261,7 +252,7 @@ export function releasePros(store: Store, account: number, job: Stored<Job>, sta
   endSearch(store, account, job);
 }
 
-/** Ends the search for a pro: nobody is asked any more. */
+/** No more pros are asked to do the job. */
 export function endSearch(store: Store, account: number, job: Stored<Job>): void {
   if (!job.search) return;
   for (const step of stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at))

@@ -7,7 +7,7 @@ import { addDays, wallClock, windowFrom } from './times.ts';
 
 /**
  * Gives a job without backup times those of the account, for the week after the job. Leaves out days with another job,
- * and all days from the next guests on, because the job must be done before they arrive.
+ * and all days from the next guests on: they need the job done before.
  */
 export function addUsualBackupTimes(store: Store, account: number, job: Stored<Job>): void {
   const { id, backup_times } = bookingOf(store, account, job);
@@ -27,7 +27,7 @@ export function addUsualBackupTimes(store: Store, account: number, job: Stored<J
     .flatMap((date) => {
       const { start_time, end_time } =
         times.find(({ week_day }) => week_day === wallClock(date).weekday - 1) ?? {};
-      // Midnight also means that there is no backup time.
+      // Midnight also means no backup time.
       if (!start_time || start_time === '00:00' || !end_time) return [];
       const window = windowFrom(date, start_time, job.service_type_key);
       const fits = window.end_date_no_later_than === date && window.end_time_no_later_than <= end_time;

@@ -57,7 +57,7 @@ export function acceptBid(
   });
 }
 
-/** Customer and pro have agreed: gives the pro a place in the job, at the offer's time and price. */
+/** Gives the pro a place in the job, at the time and price on which both sides have agreed. */
 export function bookOffer(
   backEnd: BackEnd,
   account: number,
@@ -72,8 +72,8 @@ export function bookOffer(
     const job = changeJob(store, account, job_id, { date: offer.date, start_time: offer.time });
     const { id, price } = bookingOf(store, account, job);
     const isWhole = job.pros_needed === 1 && !existingPro(store, account, homekeeper_id).is_private;
-    // If the offer is for the whole job or the work has no list price, it sets the job's price: a pro who takes over
-    // later gets the same.
+    // An offer for the whole job, or for work without a list price, sets the job's price: a pro who takes over later
+    // gets the same.
     if (isWhole || price === null)
       store.update(bookings, account, id, {
         price: offer.amount * job.pros_needed,

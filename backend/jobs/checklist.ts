@@ -15,7 +15,7 @@ import type { Store, Stored } from '../store.ts';
 export const usableLists = (store: Store, account: number): Stored<Checklist>[] =>
   store.list(checklists, account).filter(({ address_id: id }) => !id || store.get(addresses, account, id));
 
-/** The list that was chosen for a job. Without a choice, or if the list is gone, the default. */
+/** The list that was chosen for a job, if it still exists. Otherwise the default. */
 function listFor(job: Job, { checklist_id }: Booking, lists: readonly Stored<Checklist>[]) {
   if (checklist_id === null) return undefined;
   return lists.find(({ id }) => id === checklist_id) ?? defaultFor(job, lists);
@@ -117,7 +117,7 @@ function copyCards(
   }
 }
 
-/** A to-do that names an item always asks for its count, even if none of its fields does. */
+/** A to-do that names an item asks for its count, even if no field does. */
 function fieldsOf({ options, counts }: ToDo): ToDoField[] {
   if (!counts || options.some(({ name }) => name === 'Take Inventory')) return options;
   return [...options, { name: 'Take Inventory', notes: `Count # of ${counts.name}` }];

@@ -48,13 +48,10 @@ export const jobsEnd = timedChange({
   },
 });
 
-/** Whether the pro reported that they were sent away or did not get in, and the customer has not answered yet. */
+/** Whether the pro was sent away or did not get in, and the customer has not answered this. */
 const isReported = ({ issue }: Job): boolean => !!issue?.startsWith('hk_');
 
-/**
- * Cancels a job as its pro reported, because the customer has not answered. A customer who has paid nothing is not
- * charged for that.
- */
+/** Cancels a job as its pro reported. A customer who has paid nothing is not charged for not answering. */
 function endReported(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;
   const job_id = job.id;

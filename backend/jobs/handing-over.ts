@@ -96,7 +96,7 @@ interface Move {
   plan_id?: number | null | undefined;
   to: [Work, ...Work[]];
   asked?: string[];
-  /** Whether the new work is already done or paid. */
+  /** Whether the new work is done or paid. */
   isSettled?: boolean;
 }
 
@@ -113,7 +113,7 @@ export function replaceOldWork(
   const isSingle = to.length === 1;
   const isAdded = !from.length && isSingle && !isSettled;
   for (const work of to) {
-    // Work that was kept beside the old job is also kept beside the new one.
+    // Work kept beside the old job is also kept beside the new one.
     const booking = bookingOf(store, account, work.job);
     const open = openTurnover(store, account, booking, { asked: isSingle ? asked : [], isAdded });
     if (!open) continue;
@@ -125,8 +125,8 @@ export function replaceOldWork(
 }
 
 /**
- * Handles open pro requests that were to replace the old work. If the new work has its pro, these requests end.
- * Otherwise they now replace the new work, which goes on looking for a pro until a pro says yes.
+ * Pro requests that were to replace the old work end if the new work has its pro. Otherwise they now replace the new
+ * work, which goes on looking for a pro until one says yes.
  */
 function passOnRequests(backEnd: BackEnd, account: number, old: Stored<Job>, job: Stored<Job>): void {
   const { store } = backEnd;
@@ -157,8 +157,8 @@ export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>
 }
 
 /**
- * Ends the work that is moved. An old job loses its free time if the new work has the same one. Old jobs that are over
- * or have begun stay: a pro who was asked may say yes as late as that.
+ * Ends the old work, which loses its free time if the new work has the same. Jobs that are closed or have begun stay: a
+ * pro may say yes to a request as late as that.
  */
 function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move): void {
   const { store } = backEnd;
@@ -215,8 +215,8 @@ interface NewJob extends Pick<NewWork, 'service_type_key' | 'keeps'> {
 }
 
 /**
- * The plan to which a job still belongs after it was moved alone, at the same property. Undefined for a single job, or
- * if a job of another service was added in its place.
+ * The plan that a job keeps if it is moved alone, at its property. Undefined for a single job, or if another service
+ * was added in the job's place.
  */
 export function planKept(
   store: Store,

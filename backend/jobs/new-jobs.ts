@@ -27,15 +27,14 @@ export interface Work {
 export function createJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
   return backEnd.store.transaction(() => {
     const work = addJob(backEnd, account, order, start);
-    // A job without a pro is not announced, for example when a plan goes on. Neither is past work of a private pro,
-    // which is only noted.
+    // A plan may go on without its pro, and past work of a private pro is only noted. Neither is announced.
     if (start.homekeeper_ids.length && !hasPassed(timeJob(backEnd.store, account, work.job)))
       announce(backEnd, account, 'booking.scheduled', work.job);
     return work;
   });
 }
 
-/** Like `createJob`, but webhooks and workflows don't hear of it. */
+/** Like `createJob`, but without a word to webhooks and workflows. */
 export function addJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
   return backEnd.store.transaction(() => {
     const window = windowFrom(start.date, start.time, order.service_type_key);
@@ -78,7 +77,7 @@ export function requestAgain(
     const booking = bookingOf(store, account, job);
     const homekeeper_ids = sharesOf(store, account, job).map(({ homekeeper_id }) => homekeeper_id);
     const paid = paidSharesOf(store, account, job);
-    // The place of a private pro is priced like that of a platform pro.
+    // A private pro's place is priced like a platform pro's.
     const agreed = quotedPrice(store, account, job, paid, job.pros_needed - paid.length);
     const previous_offer = homekeeper_ids.length ? { homekeeper_ids, price: agreed } : booking.previous_offer;
     releasePros(store, account, job);

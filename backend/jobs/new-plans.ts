@@ -19,11 +19,11 @@ const rhythms: Record<Exclude<Frequency, 'once'>, { days: number; starts: number
   every_four_weeks: { days: 28, starts: 1, text: 'Every four weeks' },
 };
 
-/** How many start times the booking of a plan needs: one for each weekday of the plan. */
+/** How many starts a plan is booked with: one for each of its weekdays. */
 export const startsNeeded = (frequency: Frequency): number =>
   frequency === 'once' ? 1 : rhythms[frequency].starts;
 
-/** The days between a start of the plan and each job that follows from it. */
+/** How many days after each of its starts a plan has a job. */
 export function offsetsOf(frequency: Frequency): number[] {
   if (frequency === 'once') return [0];
   const { days } = rhythms[frequency];
@@ -36,10 +36,7 @@ export interface Recurrence {
   starts: (Start | Window)[];
 }
 
-/**
- * Books a plan with its coming jobs, and returns them, the earliest first. "once" books one job, which may belong to
- * the plan that the order names.
- */
+/** Books a plan, and returns its coming jobs, the earliest first. "once" books one job, perhaps of the order's plan. */
 export function createPlan(
   backEnd: BackEnd,
   account: number,

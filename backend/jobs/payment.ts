@@ -22,8 +22,8 @@ export const paidSharesOf = (store: Store, account: number, job: Stored<Job>): S
   );
 
 /**
- * What the job costs with the platform, in cents. `sought` is the number of places without a pro that count, by
- * default all. If a pro came with a quote, a free place costs nothing until it is taken.
+ * What the job costs with the platform, in cents, including `sought` free places, by default all. Beside a quote, a
+ * free place costs nothing until it is taken.
  */
 export function chargedPrice(store: Store, account: number, job: Stored<Job>, sought?: number): number {
   const pros = paidSharesOf(store, account, job);
@@ -38,8 +38,8 @@ function openAmount({ store }: Pick<BackEnd, 'store'>, account: number, job: Sto
 }
 
 /**
- * Charges the open part of a job's price, so a second call charges nothing. A private pro's job costs nothing here.
- * Money that was returned for a settled job stays with the customer.
+ * Charges the open part of a job's price, so never twice. A private pro's job costs nothing here. Money that was
+ * returned for a settled job stays with the customer.
  */
 export function chargeJob(backEnd: BackEnd, account: number, job: Stored<Job>, options: ChargeOptions): void {
   if (isSettled(job)) return;
@@ -86,7 +86,7 @@ function isLaterJob(store: Store, account: number, { id, plan_id }: Stored<Booki
   return store.where(bookings, account, 'plan_id', plan_id)[0]?.id !== id;
 }
 
-/** Returns what was paid beyond the job's cost: after a cancellation, at a lower price, or if a private pro comes. */
+/** Returns what was paid beyond the job's cost: after a cancellation, at a lower price, or for a private pro. */
 export function returnExcess(backEnd: Pick<BackEnd, 'store'>, account: number, job: Stored<Job>): void {
   const amount = -openAmount(backEnd, account, job);
   if (amount > 0) giveBack(backEnd, account, { purpose: 'job', job_id: job.id, amount });

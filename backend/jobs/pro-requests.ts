@@ -111,7 +111,7 @@ export function findProRequest(
   return request;
 }
 
-/** Accepts, for the customer, one of the times that the pro has proposed. */
+/** The customer accepts one of the times that the pro has proposed. */
 export function acceptProposedTime(
   backEnd: BackEnd,
   account: number,
@@ -139,7 +139,7 @@ export function bookProRequest(
     fail(422, 'This time was not proposed.');
   }
   refusePast(store, account, { address_id, date, time });
-  // Customer and pro have agreed on only one time, so a plan with several visits a week begins with one a week.
+  // Only one time was agreed on, so a plan with several visits a week begins with one.
   const frequency = request.frequency.endsWith('_a_week') ? 'every_week' : request.frequency;
   return store.transaction(() => {
     store.update(proRequests, account, request.id, { status: 'accepted' });

@@ -38,13 +38,13 @@ import { clockText, wallClock } from './times.ts';
 const hoursToAnswer = 2;
 
 interface Favor {
-  /** Pros who are asked before those on the property's list. */
+  /** Pros who are asked before the property's list. */
   first?: number[];
   /** If set, nobody else is asked. */
   onlyFirst?: boolean | undefined;
 }
 
-/** Searches for the missing pro of a job, beginning at the top of the property's list. */
+/** Looks for the missing pro of a job, from the top of the property's list. */
 export const startSearch = (
   backEnd: BackEnd,
   account: number,
@@ -52,8 +52,8 @@ export const startSearch = (
 ): Stored<Job> => beginSearch(backEnd, account, job_id, 'asked_for', favor);
 
 /**
- * Searches for a substitute at the times that suit the customer. Pros are asked for the job's own time, so the job
- * moves to the first of these times, unless its own time is among them or another pro still comes then.
+ * Looks for a substitute at the times that suit the customer. Pros are asked for the job's own time, so the job moves
+ * to the first of these times, unless its own is among them or another pro still comes then.
  */
 export function seekSubstitute(
   backEnd: BackEnd,
@@ -63,7 +63,7 @@ export function seekSubstitute(
   const { store } = backEnd;
   return store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
-    // The customer's page is old: it shows the job without a pro, but the job has since moved with the guests.
+    // An old page still shows the job without a pro, but the job has moved with the guests.
     if (job.requested_until) fail(422, 'This job has been requested anew.');
     if (!store.get(addresses, account, job.address_id)) fail(422, 'This property does not exist any more.');
     const isOwn = ({ date, start_time }: (typeof times)[0]) =>
@@ -117,7 +117,7 @@ function roundsOf(
   { first = [], onlyFirst }: Favor,
 ): Turn[][] {
   const { category } = findService(job.service_type_key);
-  // A pro who has dropped out can still come on another day.
+  // A pro who has dropped out can come on another day.
   const known = store
     .where(jobPros, account, 'job_id', job.id)
     .filter(({ left }) => !left || (left.cause !== 'replaced' && (left.date ?? job.date) === job.date))
@@ -140,8 +140,8 @@ function roundsOf(
 }
 
 /**
- * Contacts the pros whose turn it is, or else the next round. The search has failed if nobody is left who could
- * answer, or if it is too late to come and the customer has no quote left to accept.
+ * Contacts the pros whose turn it is, or else the next round. The search fails if nobody is left to answer, or if it is
+ * too late to come and the customer has no quote left to accept.
  */
 export function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job> {
   const { store } = backEnd;
@@ -348,10 +348,7 @@ function addStep(
   });
 }
 
-/**
- * The job's backup times that are still to come. A pro may take the job at one of them, unless another pro still comes
- * at the job's own time.
- */
+/** The coming backup times. A pro may take the job at one of them, unless another pro still comes at its own time. */
 function otherTimesOf(store: Store, account: number, job: Stored<Job>): Booking['backup_times'] {
   const { address_id } = job;
   const others = sharesOf(store, account, job).length ? [] : bookingOf(store, account, job).backup_times;

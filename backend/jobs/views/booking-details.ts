@@ -17,7 +17,7 @@ const issueTexts: Partial<Record<JobIssue, string>> = {
   hk_confirmed_no_access: "Confirmed Can't Access Home",
 };
 
-/** Everything that the job page shows. */
+/** All that the job page shows. */
 export function showBookingDetails(session: Session, booking: Stored<Booking>): object {
   const { store, account } = session;
   const job = timeJob(store, account.id, jobOfBooking(store, account.id, booking.id));

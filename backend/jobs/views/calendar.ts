@@ -15,9 +15,9 @@ import { quotesOf, showProRequest, showService } from './parts.ts';
 export const scopes = ['jobs', 'reservations', 'availability_requests'] as const;
 
 interface CalendarWish {
-  /** Days as "yyyy-MM-dd", the earliest first. */
+  /** "yyyy-MM-dd", the earliest first. */
   dates: string[];
-  /** Which of the three lists is wanted. By default all of them. */
+  /** By default all three lists. */
   scope: (typeof scopes)[number] | undefined;
   address_ids: number[] | undefined;
   homekeeper_ids: number[] | undefined;

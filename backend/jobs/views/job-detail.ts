@@ -12,7 +12,7 @@ import type { Store, Stored } from '../../store.ts';
 import { todayAt } from '../times.ts';
 import { showPros, showService, showTimelines } from './parts.ts';
 
-/** The job's status. By "completed" and "incomplete" the application knows that a job is over. */
+/** "completed" and "incomplete" tell the application that a job is over. */
 export const jobStatus = (job: TimedJob): string => (isCancelled(job) ? 'incomplete' : job.job_progress);
 
 /** A job for the pages about past jobs, feedback and bills. The pros of a cancelled job count as inactive. */
@@ -71,7 +71,7 @@ export function showJobDetail(session: Session, job: TimedJob): object {
   };
 }
 
-/** The pros on the job, and the pro who left it last. */
+/** The pros on the job, and the pro who left last. */
 export function sharesByState(store: Store, account: number, job: Stored<Job>) {
   const shares = sharesOf(store, account, job);
   const gone = [...lostSharesOf(store, account, job), ...(isCancelled(job) ? shares : [])];
@@ -107,7 +107,7 @@ function showShare(session: Session, share: Stored<JobPro>): object {
   };
 }
 
-/** How many minutes a pro worked: as they said themselves, and by the moments that they reported. */
+/** How many minutes a pro worked: as they said, and by the moments that they reported. */
 export function showDurations(store: Store, account: number, share: Stored<JobPro>) {
   const reported = store.where(moments, account, 'job_id', share.job_id);
   const timeOf = (wanted: MomentType) =>

@@ -13,7 +13,7 @@ import type { Session } from '../../session.ts';
 import type { Store, Stored } from '../../store.ts';
 import { todayAt } from '../times.ts';
 
-// What the calendar, cards, booking details and job detail have in common, so that they always agree.
+// What calendar, cards, booking details and job detail have in common, so that they agree.
 
 export function showService(session: Session, key: string) {
   const service = findService(key);
@@ -42,7 +42,7 @@ export const showPros = ({ store, account }: Session, shares: Stored<JobPro>[]) 
     ];
   });
 
-/** The moments that each pro has reported, the earliest first. */
+/** What each pro has reported, the earliest first. */
 export function showTimelines(
   { store, account }: { store: Store; account: { id: number } },
   job: { id: number },
@@ -61,7 +61,7 @@ export function showTimelines(
   }));
 }
 
-/** The status of a job request that no pro has taken yet. Undefined for other jobs. */
+/** The status of a job request. Undefined once a pro has taken the job. */
 export function requestStatus(job: TimedJob): 'pending' | 'failed' | 'cancelled' | undefined {
   if (!job.requested_until) return undefined;
   return isClosed(job) ? 'cancelled' : job.search === 'failed' ? 'failed' : 'pending';
@@ -79,7 +79,7 @@ export function quotesOf({ store, account }: Session, job: TimedJob) {
     const isOpen = !hasPassed(job) || hasTimeToCome({ ...bid, offers }, job);
     const isOffered = bid.chosen || (job.search && offers.length);
     if (!pro || !isOpen || !isOffered) return [];
-    // A private pro who takes the whole job needs no other pro.
+    // A private pro who takes the whole job comes alone.
     const places = pro.is_private && !shares.length ? 0 : job.pros_needed - 1;
     const priced = offers.map((offer) => {
       const others = [
@@ -157,12 +157,12 @@ export function showProRequest(session: Session, request: Stored<ProRequest>) {
     service_type_details: showService(session, request.service_type_key),
     homekeeper: { id: homekeeper_id, name: pro?.name ?? '' },
     replaced_booking_ids: request.replaces,
-    // Cards read `times`, and the calendar reads `requested_times`.
+    // Cards read `times`, the calendar `requested_times`.
     request_times: request.request_times.map(({ date, times }) => ({
       date,
       times,
       requested_times: times,
-      // Private pros send bills instead.
+      // Private pros send bills.
       price: pro?.is_private ? null : priceOn(date),
     })),
   };

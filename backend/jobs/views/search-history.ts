@@ -6,14 +6,14 @@ import { endedStep, isEnded, stepsOf, type SearchStep } from '../../records/sear
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
 
-/** The steps of the search for a job's pro. The application interprets these texts, so don't change their words. */
+/** The application interprets these texts, so don't change their words. */
 export function showSearchHistory(session: Session, job: TimedJob): object[] {
   const hasFailed = job.search === 'failed';
   const awaited_until = awaitedQuote(session.store, session.account.id, job)?.chosen?.awaited_until ?? '';
   const steps = stepsOf(session.store, session.account.id, job)
-    // While a search runs, the steps of earlier searches are left out, because these pros are not asked now.
+    // A running search doesn't show the steps of earlier ones: their pros are not asked now.
     .filter((step) => !job.search || !isEnded(step))
-    // In a failed search, the steps of pros whose turn never came or who never answered end with the time for answers.
+    // In a failed search, steps without an answer end when it was too late to come.
     .map((step) =>
       hasFailed && !step.resolved_at
         ? {

@@ -12,7 +12,7 @@ import { showRooms } from '../checklist.ts';
 import { sharesByState, showDurations } from './job-detail.ts';
 import { showTimelines } from './parts.ts';
 
-/** What a job's public link shows. Anybody may read it, so fields are named one by one, and no whole record is sent. */
+/** What a job's public link shows. Anybody may read it, so no record is sent whole. */
 export function showSharedJob(store: Store, account: number, job: Stored<Job>): object {
   const { address_name, address1, address2, city, zip, latitude, longitude, timezone } =
     placeOf(store, account, job.address_id) ?? fail(404, 'This link does not exist any more.');
@@ -45,7 +45,7 @@ export function showSharedJob(store: Store, account: number, job: Stored<Job>): 
     },
     rooms: showRooms(store, account, job).map((room) => ({
       ...room,
-      // Leaves out the notes of to-dos: they are meant for the pro, and may say where the key is.
+      // A to-do's note is meant for the pro, and may say where the key is.
       todos: room.todos.map((toDo) => ({ ...toDo, note: undefined })),
     })),
     job_medias: store

@@ -11,8 +11,8 @@ interface Scenario {
 }
 
 /**
- * What is unusual about a booked job. A running search is a "manual_request" if the customer asked for it. It is
- * "unassigned" if it began because a pro dropped out, and so is any search that has failed.
+ * What is unusual about a booked job. A running search that the customer asked for is a "manual_request". Any other
+ * search is "unassigned".
  */
 export function scenarioOf(job: TimedJob): Scenario {
   if (job.issue) return { scenario_name: job.issue };
@@ -40,7 +40,7 @@ export function showUpdatePage(session: Session, job: TimedJob): object | undefi
 
   const buttons = [
     isHalfStaffed && { text: 'Keep One Pro', action: 'keep_one_homekeeper' },
-    // Asks for other times, which are no use if one of the pros still comes: the second must come at the same time.
+    // Other times are no use if one of two pros still comes: the second must come at the same time.
     scenario_type === 'unassigned' &&
       !isHalfStaffed && { text: 'Request Substitute', action: 'request_substitute' },
     !isSearching && !isHalfStaffed && { text: 'Request Job', action: 'same_day_cleaning_page_v1' },
