@@ -54,13 +54,13 @@ export function withdrawTurnover(backEnd: BackEnd, account: number, job: Stored<
   return withdrawJob(backEnd, account, { job_id: job.id });
 }
 
-/** Whether the job can still move: it has not begun, and no pro is on the way. */
+/** Whether the job has not begun, and no pro is on the way. */
 export const isMovable = (job: TimedJob): boolean => !isCancelled(job) && !hasPassed(job) && !isUnderWay(job);
 
-/** If the guests leave up to so many minutes after the job's start, the job simply begins later. */
+/** If guests leave up to so many minutes after the job's start, the job begins later. */
 const shortDelay = 60;
 
-/** If a guest moves by up to so many days, the job moves along, even before another would be requested there. */
+/** If a guest moves by up to so many days, the job moves along, even before a new one would be requested. */
 const shortMove = 7;
 
 type AutoJob = TimedJob & { free_time: FreeTime };
@@ -80,14 +80,14 @@ class Scheduler {
 
   run(): void {
     const lost = this.#coming().filter((job) => !this.#keepsTime(job));
-    // Jobs that are about to move must not block any time.
+    // Jobs that are about to move block no time.
     this.#turnovers.disregard(lost);
     const left = lost.filter((job) => !this.#liesRight(job));
     for (const job of left) if (!this.#moves(job)) this.#withdraw(job);
     this.#bookDue();
   }
 
-  /** The jobs that auto-schedule has booked, and that have not begun. */
+  /** The jobs that auto-schedule has booked, if they have not begun. */
   #coming(): AutoJob[] {
     return this.#turnovers.jobs
       .flatMap((job) => (job.free_time ? { ...job, free_time: job.free_time } : []))
@@ -95,7 +95,7 @@ class Scheduler {
       .filter(isMovable);
   }
 
-  /** A job stays where it is, even if the customer moved it, unless its free time has lost the part with the job. */
+  /** A job stays where it is, even if the customer put it there, unless its free time has lost that part. */
   #keepsTime(job: AutoJob): boolean {
     const time = this.#turnovers.current(job.free_time);
     if (!time || (isCutOff(job, time) && !this.#beginsLater(job, time))) return false;
@@ -128,7 +128,7 @@ class Scheduler {
     return true;
   }
 
-  /** The job stays where it is, with its pro, if that is within another free time that has no job yet. */
+  /** The job stays, with its pro, if it lies within another free time that has no job yet. */
   #liesRight(job: AutoJob): boolean {
     const time = this.#openTimes(job).find(
       (freeTime) =>
@@ -243,7 +243,7 @@ class Scheduler {
   #bookDue(): void {
     const { address_id, service_keys } = this.#turnovers.setting;
     for (const time of this.#turnovers.freeTimes) {
-      // Most guests left long ago, and nothing is due after them any more.
+      // Nothing is due any more after guests who left long ago.
       if (this.#turnovers.lastDayOf(time) < this.#turnovers.today) continue;
       for (const service_type_key of service_keys) {
         const turnover = this.#turnovers.stateOf(time, service_type_key);

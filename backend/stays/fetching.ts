@@ -17,7 +17,7 @@ export interface Incoming {
   record: Record<string, unknown>;
 }
 
-/** Everything that a source reports about one property. */
+/** All that a source reports about one property. */
 export interface Unit {
   property: Stored<Address>;
   stays: Incoming[];
@@ -27,8 +27,8 @@ export interface Unit {
 export class AccessLost extends Error {}
 
 /**
- * Reads a source. If it can't be read, this throws before anything has changed. Leaves out deleted properties, so that
- * they aren't added again.
+ * If the source can't be read, this throws before anything has changed. Deleted properties are left out, so that they
+ * aren't added again.
  */
 export const fetchUnits = (store: Store, account: number, source: Stored<Source>): Unit[] =>
   source.format === 'icalendar' ? fromFeed(store, account, source) : fromPartner(store, account, source);

@@ -10,11 +10,11 @@ type Stay = Stored<Reservation>;
 export interface Guest {
   comes: string;
   leaves: string;
-  /** All entries that stand for this guest. */
+  /** All entries for this guest. */
   stays: Stay[];
 }
 
-/** An entry with the days on which its guest arrives and leaves. They may differ from the dates of the entry. */
+/** An entry with the days on which its guest arrives and leaves. The entry's own dates may differ. */
 interface Entry {
   stay: Stay;
   first: string;
@@ -22,9 +22,9 @@ interface Entry {
 }
 
 /**
- * The guests at a property, one for each day of arrival, the earliest first. With a single calendar, these are simply
- * its stays. If several calendars report a guest differently, the first report counts, unless it reaches beyond the
- * next arrival or the host has entered a longer stay. `cleaned` lists the days for which a pro has agreed to clean.
+ * The guests at a property, one for each day of arrival, the earliest first. With one calendar, these are its stays. If
+ * several calendars report a guest differently, the first report counts, unless it goes beyond the next arrival or the
+ * host has entered a longer stay. `cleaned` are the days for which a pro has agreed to clean.
  */
 export function guestsAt(store: Store, account: number, address_id: number, cleaned: string[]): Guest[] {
   const stays = store
@@ -44,7 +44,7 @@ export function guestsAt(store: Store, account: number, address_id: number, clea
     // If a guest stays longer, some sites end the stay and report a new one.
     const told = all.filter(({ stay }) => isActive(stay) || !sites.has(stay.source_id));
     const next = days[index + 1] ?? '9999';
-    // The host can't change a site's stay. If the guest stays longer, the host enters another stay beside it.
+    // The host can't change a site's stay. If the guest stays longer, the host enters another beside it.
     const [first = told[0], ...others] = told.filter(({ last }) => last <= next);
     const entered = others.filter(({ stay }) => !stay.source_id);
     const end = latest([first, ...entered].map((entry) => entry?.last ?? day));
@@ -63,7 +63,7 @@ const isActive = ({ status }: Stay): boolean => status === 'active';
 const earliest = (times: string[]): string => times.reduce((a, b) => (b < a ? b : a));
 const latest = (times: string[]): string => times.reduce((a, b) => (b > a ? b : a));
 
-/** The entry of a guest who left early. It ends when the next guest arrives, or when a pro cleans after this guest. */
+/** A guest who left early is gone when the next guest arrives, or when a pro cleans after them. */
 function untilChange(stay: Stay, changes: string[]): Entry {
   const { check_in_date: first, check_out_date: last } = stay;
   return { stay, first, last: earliest([last, ...changes.filter((day) => day > first)]) };
@@ -76,17 +76,17 @@ const longestPause = 2;
 const isApart = (from: string, until: string): boolean => addDays(from, longestPause) < until;
 
 /**
- * Some sites report several consecutive guests as one entry. Such an entry then stands for the guest whom no other
- * source reports, if there is one. This guest leaves before the last of the others arrives. Or they arrive after the
- * first of the others has left, which is only certain once all sources have had time to report a change.
+ * Some sites report consecutive guests as one entry. It then stands for the guest whom no other source reports, if
+ * there is one. This guest leaves before the next arrives, and comes after the previous one has left. The previous
+ * guest only counts once all sources have had time to report a change.
  */
 function withoutOthers(store: Store, account: number, stay: Stay, all: Stay[], cleaned: string[]): Entry {
   const { source_id, check_in_date, check_out_date } = stay;
   let [first, last] = [check_in_date, check_out_date];
-  // A guest who arrives during a stay but leaves after it is not part of it. The exception: if a pro has agreed to
-  // clean on the day of arrival, the earlier guest has left and somebody stays longer. A guest who arrived before the
-  // stay can be part of it, because a site may only report the remaining days. But if the host has entered that guest,
-  // and they leave before the stay ends, they are another guest.
+  // A guest who arrives during a stay and leaves after it is not part of it, unless a pro has agreed to clean on the
+  // day of arrival: then somebody stays longer. A guest who arrived before the stay can be part of it, because a site
+  // may only report the remaining days. But if the host has entered this guest, and they leave before the stay ends,
+  // they are another guest.
   const isCrossed = ({ source_id: site, check_in_date: comes, check_out_date: leaves }: Stay) =>
     first < comes ? last < leaves && !cleaned.includes(comes) : !site && comes < first && leaves < last;
   if (source_id && isApart(first, last)) {
@@ -106,7 +106,7 @@ function withoutOthers(store: Store, account: number, stay: Stay, all: Stay[], c
   return isApart(first, last) ? { stay, first, last } : { stay, first: check_in_date, last: check_out_date };
 }
 
-/** Whether each source was read at least a day after these stays last changed, so that its site surely knows them. */
+/** Whether each source was read a day or more after these stays changed. By then, its site knows them. */
 function isKnown(store: Store, account: number, stays: Stay[]): boolean {
   const readings = stays.map(
     ({ source_id }) => (source_id && store.get(sources, account, source_id)?.last_sync_at) || now(),

@@ -16,10 +16,7 @@ const readers = {
   boolean: (value: unknown) => ![undefined, null, false, 0, '', 'false'].includes(value as string),
 };
 
-/**
- * The fields of a stay that a mapping can fill. Their ids are greater than those of records, so that none is taken for
- * a custom field.
- */
+/** The ids of these fields are greater than those of records, so that none is taken for a custom field. */
 export const overridableFields = (
   [
     ['Check In Time', 'check_in_time', asTime],
@@ -65,8 +62,8 @@ export const rulesOf = (store: Store, account: number, source: { id: number }): 
     });
 
 /**
- * The fields that the mappings make from a source's record. If a value doesn't fit a field, that field stays as it is.
- * Custom values stay as people entered them, unless a mapping fills them or has filled them before.
+ * What the mappings make of a source's record. If a value doesn't fit a field, the field stays as it is. Custom values
+ * stay as they were entered, unless a mapping fills or has filled them.
  */
 export function mappedFields(
   rules: Rule[],

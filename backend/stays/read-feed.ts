@@ -7,14 +7,14 @@ ICAL.design.strict = false;
 export interface FeedStay {
   uid: string;
   isCancelled: boolean;
-  /** Date and time at the property. An event of whole days has no times. */
+  /** Local date and time. An event of whole days has no times. */
   check_in: { date: string; time: string | null };
   check_out: { date: string; time: string | null };
   summary: string | null;
   description: string | null;
 }
 
-/** The reason why a feed can't be read, in words for the host. */
+/** Why a feed can't be read, in words for the host. */
 export class UnreadableFeed extends Error {}
 
 /** Reads all events, or fails: if one was left out, its stay would count as cancelled. */
@@ -50,7 +50,7 @@ function readEvent(component: ICAL.Component, timezone: string): FeedStay {
   };
 }
 
-/** The time at the property. A time without a zone is local. Feeds often name a time zone without defining it. */
+/** A time without a zone is the property's. Feeds often name a zone without defining it. */
 function atProperty(time: ICAL.Time, named: string | undefined, timezone: string): FeedStay['check_in'] {
   if (time.isDate) return { date: time.toString(), time: null };
   const moment =

@@ -44,10 +44,7 @@ export function addRentalSystem(
   });
 }
 
-/**
- * Adds a source. If there is a paused one of the same type and property, the new source replaces it and gets its
- * stays, listings and mappings.
- */
+/** The new source replaces a paused one of the same type and property, and gets its stays, listings and mappings. */
 export function createSource(store: Store, account: number, wanted: Wanted): Stored<Source> {
   return store.transaction(() => {
     const earlier = store
@@ -104,11 +101,11 @@ export function deactivateSource(backEnd: BackEnd, account: number, source: Stor
 const staysOf = (store: Store, account: number, source: Stored<Source>) =>
   store.list(reservations, account).filter(({ source_id }) => source_id === source.id);
 
-/** Whether both are the same feed, or the same rental system: an account can connect each system only once. */
+/** An account can connect each rental system only once. */
 const isSame = (a: Wanted, b: Wanted): boolean =>
   a.format === b.format && (a.url && b.url ? feedName(a.url) === feedName(b.url) : a.name === b.name);
 
-/** Ends the request if another source has the same feed. The feed of a deleted property can be connected again. */
+/** The feed of a deleted property can be connected again. */
 function refuseTwin(store: Store, account: number, source: Stored<Source>, message: string): void {
   const hasTwin = store
     .list(sources, account)

@@ -22,7 +22,7 @@ export const stayFields = z.object({
   custom_fields: customFields,
 });
 
-/** What is wrong with a stay that somebody enters by hand: its times are impossible, or the property already has it. */
+/** A stay that is entered by hand must have possible times, and be new to its property. */
 export function faultOf(
   stay: NewStay & { id?: number },
   ofProperty: readonly Stored<Reservation>[],

@@ -82,7 +82,7 @@ export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stor
   return added;
 }
 
-/** If the host skipped the cleaning after one guest, this doesn't apply to the next guest who leaves on that day. */
+/** If the host skipped the cleaning after one guest, it isn't skipped after the next who leaves on that day. */
 export function forgetSkipped(
   store: Store,
   account: number,
@@ -144,9 +144,8 @@ const activeStaysBeside = (store: Store, account: number, { id, address_id }: St
     .filter((other) => other.id !== id && other.status === 'active');
 
 /**
- * Tells the host that, according to a source, a guest has cancelled. What the host has entered or booked for this stay
- * remains, because they may want to keep it. If the site has only joined these days with another stay, nobody has
- * cancelled.
+ * Tells the host that a guest has cancelled, according to a source. What the host has entered or booked for this stay
+ * remains, since they may want to keep it. If the site has only joined these days with others, nobody has cancelled.
  */
 export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
@@ -188,7 +187,7 @@ export function tellOfKeptJobs(backEnd: BackEnd, account: number, stay: Stored<R
   }
 }
 
-/** The jobs that auto-schedule has booked for the time after a stay. */
+/** What auto-schedule has booked for the time after a stay. */
 const jobsAfter = (store: Store, account: number, { address_id, check_out_date }: NewStay): TimedJob[] =>
   store
     .where(bookings, account, 'address_id', address_id)
@@ -196,8 +195,8 @@ const jobsAfter = (store: Store, account: number, { address_id, check_out_date }
     .map(({ id }) => timeJob(store, account, jobOfBooking(store, account, id)));
 
 /**
- * Cancels the cleaning after a guest who doesn't come, unless another stay begins or ends on the same day as this one.
- * The cleaning doesn't move to another guest, because its notes are only for this one.
+ * Cancels the cleaning after a guest who doesn't come, because its notes are for them alone. It remains for another
+ * guest who arrives or leaves on the same day as this one.
  */
 function withdrawJobsAfter(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
@@ -222,7 +221,7 @@ function withdrawJobsAfter(backEnd: BackEnd, account: number, stay: Stored<Reser
   }
 }
 
-/** The facts that a host would notice if they changed. */
+/** What a host would notice if it changed. */
 const facts = (stay: Reservation): string =>
   JSON.stringify([
     stay.address_id,
@@ -239,7 +238,7 @@ const facts = (stay: Reservation): string =>
     stay.total_pets,
   ]);
 
-/** Changes a stay. Returns whether a host would notice a difference. */
+/** Returns whether a host would notice the change. */
 export function changeStay(
   backEnd: BackEnd,
   account: number,
@@ -262,7 +261,7 @@ export function changeStay(
   return true;
 }
 
-/** Deletes a stay for good: if a source reports it, the next sync does not bring it back. */
+/** Deletes a stay for good: the source's next sync doesn't bring it back. */
 export function removeStay(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
   store.remove(reservations, account, stay.id);

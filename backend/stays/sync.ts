@@ -60,7 +60,7 @@ export function sync(
         );
     } catch (error) {
       if (!(error instanceof AccessLost || error instanceof UnreadableFeed)) throw error;
-      // A feed that has worked before will probably work again. A feed that never worked needs another address.
+      // A feed that has worked before will probably work again. Any other needs another address.
       const needsDetails = isWatched && (error instanceof AccessLost || !source.last_sync_at);
       const failed_days = isWatched ? source.failed_days : (source.failed_days ?? 0) + 1;
       store.update(sources, account, source.id, {
@@ -87,7 +87,7 @@ export function sync(
 
     const results = units.map((unit) => ({ ...unit, lines: saveStays(backEnd, account, source, unit) }));
     const address_ids = units.map(({ property }) => property.id);
-    // Every property with a source has an auto-schedule setting, even if it is switched off.
+    // Every property with a source has a setting, even if it is switched off.
     for (const address_id of address_ids) saveAutoSchedule(store, account, { address_id });
     autoSchedule(backEnd, account, address_ids);
     store.update(sources, account, source.id, {
@@ -122,7 +122,7 @@ function saveStays(
   const { store } = backEnd;
   const known = store.where(reservations, account, 'address_id', property.id);
   const byId = new Map(known.map((stay) => [stay.external_id, stay]));
-  // If two entries have the same id, the later one counts.
+  // The later of two entries with the same id counts.
   const told = new Map(stays.map((stay) => [stay.external_id, stay]));
   const missing = new Set(
     known.filter(
@@ -182,8 +182,7 @@ function saveStays(
     }
     if (isOfNewerSource(store, account, stay, source)) return line('left_to_other_source', stay);
     missing.delete(stay);
-    // If the host has entered the same stay, their entry follows the site's. The host could not move it by hand,
-    // because the site's entry would be in the way.
+    // The host's own entry of this stay moves along. By hand it can't be moved, because the site's entry is in the way.
     const { check_in_date, check_out_date } = fields;
     const entered = known.filter((entry) => !entry.source_id && hasSameDates(entry, stay));
     for (const entry of stay.status === 'active' ? entered : []) {
@@ -191,7 +190,7 @@ function saveStays(
     }
     return line(changeStay(backEnd, account, stay, values) ? 'changed' : 'unchanged', stay);
   };
-  // The deleted stays of all sources, because another source may report the same stay.
+  // Looks at all sources, because another one may report the same stay.
   const deleted = new Set(
     store
       .list(sources, account)
@@ -212,7 +211,7 @@ function saveStays(
   return lines;
 }
 
-/** A stay that two sources report is stored once, by the newer source. */
+/** A stay that two sources report is kept once, by the newer source. */
 const isOfNewerSource = (
   store: Store,
   account: number,
@@ -221,18 +220,12 @@ const isOfNewerSource = (
 ): boolean =>
   !!source_id && source_id > source.id && store.get(sources, account, source_id)?.state === 'active';
 
-/**
- * Whether the guest has arrived. For a calendar that counts in UTC, the day of arrival ends during the evening, so it
- * counts as over even if the guest comes later.
- */
+/** For calendars that count in UTC, the day of arrival is over in its evening, even if the guest comes later. */
 const hasArrived = (stay: Stay, { timezone }: Address, { format }: Source): boolean =>
   arrivalOf(stay) <= localMinute(DateTime.now().setZone(timezone)) ||
   (format === 'icalendar' && stay.check_in_date < dayOf(now()));
 
-/**
- * The status of a stay that its source no longer reports. Feeds drop past stays, some already on the day of check-out.
- * If the guest has arrived, the property still needs its cleaning.
- */
+/** Feeds drop past stays, some on the day of check-out. If the guest has arrived, the property still needs cleaning. */
 export function statusWhenGone(stay: Stay, property: Address, source: Source): Reservation['status'] {
   if (!hasArrived(stay, property, source)) return 'inactive';
   return stay.check_out_date > todayAt(property) ? 'inactivated_after_check_in' : stay.status;

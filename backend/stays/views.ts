@@ -5,11 +5,11 @@ import { propertiesOf, sources, syncRuns, type Source, type SyncRun } from '../r
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
-/** Whether the user sees a source. Group managers see it if it reports stays at one of their properties. */
+/** Group managers see a source if it reports stays at one of their properties. */
 export const seesSource = (session: Session, source: Source): boolean =>
   session.user.role !== 'member' || propertiesOf(source).some((id) => session.properties.has(id));
 
-/** Whether the user sees a sync run. It names all of its properties, so group managers must see every one of them. */
+/** A run names all of its properties, so group managers only see it if all are theirs. */
 export const seesRun = (session: Session, { address_ids }: SyncRun): boolean =>
   session.user.role !== 'member' ||
   (address_ids.length > 0 && address_ids.every((id) => session.properties.has(id)));
