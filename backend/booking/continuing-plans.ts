@@ -16,7 +16,7 @@ import type { Store, Stored } from '../store.ts';
 import { timedChange } from '../timed-change.ts';
 import { isBusyAt } from './marketplace.ts';
 
-/** A plan always has jobs for at least this many days ahead. */
+/** A plan has jobs for at least so many days ahead. */
 const least = 70;
 
 /** Books the next jobs of a plan in time. */
@@ -33,7 +33,7 @@ export const plansGoOn = timedChange({
 function continuePlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
   const { store } = backEnd;
   const property = store.get(addresses, account, plan.address_id);
-  // Changes to single jobs are usually made to near ones, so the farthest job shows the settings of the whole plan.
+  // Changes to single jobs are mostly made to near ones, so the farthest job shows the settings of the whole plan.
   const pattern = bookingsOf(store, account, plan).at(-1);
   if (!property || !pattern || !plan.next) return;
   const { starts, days } = plan.next;
@@ -49,7 +49,7 @@ function continuePlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): vo
 const dateOf = (start: Start | Window): string =>
   'date' in start ? start.date : start.start_date_no_earlier_than;
 
-/** The plan's bookings, the earliest first. */
+/** The earliest first. */
 const bookingsOf = (store: Store, account: number, plan: Stored<Plan>): Stored<Booking>[] =>
   store
     .where(bookings, account, 'plan_id', plan.id)
@@ -69,7 +69,7 @@ function bookNext(
   const { pros = 1 } = findService(pattern.service_type_key);
   if (dateOf(start) <= today && homekeeper_ids.length < pros) return;
   const order: Order = { ...pattern, backup_times: [] };
-  // A private pro may have a new price by now, but the plan keeps the agreed one.
+  // The plan keeps the agreed price, even if a private pro has a new one.
   const agreed = store
     .where(jobPros, account, 'job_id', jobOfBooking(store, account, pattern.id).id)
     .find(({ homekeeper_id }) => homekeeper_ids.includes(homekeeper_id));

@@ -8,7 +8,7 @@ interface Question {
   type: 'text' | 'text_area' | 'select' | 'multi_select' | 'file' | 'files';
   label: string;
   is_required: boolean;
-  /** The options to choose from. An option without a value asks for the customer's own words. */
+  /** An option without a value asks for the customer's own words. */
   data: { type?: 'image' | 'images'; options?: { key: string; label: string; value: string }[] };
 }
 
@@ -61,7 +61,7 @@ const plumbing = (service: Service): Question[] => [
   photos,
 ];
 
-/** The questions that a pro needs answered before the job. A question has the same id in every form. */
+/** What a pro wants to know before the job. A question has the same id in every form. */
 export function questionsFor(service: Service): Question[] {
   if (service.category === cleaning) return [];
   return service.category.key === 'plumbing' ? plumbing(service) : [description, photos];

@@ -41,17 +41,17 @@ export const steps = (first: number, last: number, interval: number): number[] =
 export const eachDay = (first: string, last: string): string[] =>
   steps(minuteOf(first), minuteOf(last), minutesPerDay).map(dateAt);
 
-/** The times of the day at which the platform's jobs begin. */
+/** When the platform's jobs can begin. */
 export const startTimes = steps(8 * 60, 21 * 60 + 30, 90).map(clockAt);
 
 export interface Wish {
   property: Stored<Address>;
   service: Service;
-  /** "once" if missing. A plan needs the same time to be free on all of its days. */
+  /** By default "once". A plan needs the same time on all of its days. */
   frequency?: Frequency;
   /** Jobs that are about to be moved. They don't count as other work. */
   moving?: number[];
-  /** A pro who has dropped out of these jobs and now offers to come after all. */
+  /** A pro who dropped out of these jobs and now offers to come after all. */
   returning?: number | undefined;
 }
 
@@ -59,7 +59,7 @@ type Span = [from: number, to: number];
 
 type Work = Pick<Job, 'address_id' | 'date' | 'start_time' | 'service_type_key'>;
 
-/** When a job begins and ends by the clocks of `place`. A pro may also work in another time zone. */
+/** By the clocks of `place`: a pro may also work in another time zone. */
 function spanOfJob(store: Store, account: number, job: Work, place: Place): Span {
   const zone = placeOf(store, account, job.address_id)?.timezone ?? place.timezone;
   const start =
@@ -99,14 +99,14 @@ export function isBusyAt(
   );
 }
 
-/** Refuses a time that the pro offered earlier if they have other work by now. */
+/** The pro may have got other work since they offered this time. */
 export function refuseBusy(...wanted: Parameters<typeof isBusyAt>): void {
   if (isBusyAt(...wanted)) fail(422, 'This time is not available any more. Please choose another one.');
 }
 
 /** The pros of the marketplace who do a service at a property, and when each of them is free. */
 export class Marketplace {
-  /** The best pros come first. */
+  /** The best first. */
   readonly pros: Listing[];
   /** How many pros do one job together. */
   readonly needed: number;
@@ -210,8 +210,8 @@ export class Marketplace {
   }
 
   /**
-   * When each pro is taken: by the jobs of every account, and by jobs that they have dropped out of. After a no-show,
-   * a pro is away for that whole day.
+   * Pros are busy with the jobs of every account, even with those they dropped out of. After a no-show, a pro is away
+   * for that whole day.
    */
   #readBooked(): Map<number, Span[]> {
     const { store } = this.#session;

@@ -41,7 +41,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
 
     dropChecklist(store, account, job);
     const booking = bookingOf(store, account, job);
-    // If the list has no price for the service, the price agreed with the pro stays.
+    // Without a list price, the price agreed with the pro stays.
     const agreed = known.length && isSameWork ? quoted : null;
     store.update(bookings, account, booking.id, {
       ...windowFrom(wanted.date, wanted.time, service_type_key),

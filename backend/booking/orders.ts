@@ -32,12 +32,12 @@ import { spanOf, type Subject } from './requested.ts';
 /** By these words the application recognises a raised rate. */
 const ratesMessage = 'Rates are not up to date, please try again in some seconds';
 
-/** The order that the customer has put together. */
+/** What the customer has put together. */
 export interface Cart extends Subject, Wish {
   frequency: Frequency;
   answers: FormAnswer[];
   backup_times?: Booking['backup_times'];
-  /** Which pros may take a time for which no pro is named. */
+  /** Which pros may take a time that names no pro. */
   rating?: string | undefined;
   /** Whether any other pro may come if the named ones can't. */
   orAnyPro?: boolean;
@@ -61,7 +61,7 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
       const order = orderOf(session, cart, prices);
       return createPlan(backEnd, session.account.id, order, { frequency, starts });
     });
-    // Charged last, so that money returned for the old work can pay for the new.
+    // Charged last: money returned for the old work can pay for the new.
     chargeAhead(backEnd, session.account.id, work.job, {});
     return work;
   });
@@ -83,7 +83,7 @@ export function staff(
   const own = pros.find((pro) => pro.is_private);
   if (own) {
     if (pros.some(({ id }) => id !== own.id)) fail(422, 'Please choose one pro.');
-    // Work of a private pro may be over already and only be noted here, also as the first visit of a plan.
+    // A private pro's work may be over and only be noted here, also as the first visit of a plan.
     const now = minuteNowAt(cart.property);
     if (cart.moving && wanted.some(({ date, time }) => minuteOf(`${date}T${time}`) <= now)) refusePassed();
     const starts = named.map((start) => ({ ...start, homekeeper_ids: [own.id] }));
@@ -115,7 +115,7 @@ function chooseCrew(market: Marketplace, cart: Cart, { date, time, homekeeper_id
   );
 }
 
-/** Offers a job, or each job of a plan, to the property's pros. The customer pays nothing until a pro takes the job. */
+/** Offers a job, or each job of a plan, to the property's pros. Nothing is charged until a pro takes the job. */
 export function request(backEnd: BackEnd, session: Session, cart: Cart, window: Window): Work {
   const { property, frequency } = cart;
   if (spanOf(window)[1] <= minuteNowAt(property)) refusePassed();
@@ -128,7 +128,7 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   const { store, account } = session;
   return store.transaction(() => {
     const work = placeWork(backEnd, session, cart, (moved) => {
-      // The returned money can pay for a pro who gets the new work without being asked.
+      // The returned money can pay for a pro who gets the new work unasked.
       for (const id of moved)
         giveBack(backEnd, account.id, { purpose: 'job', job_id: jobOfBooking(store, account.id, id).id });
       return createPlan(backEnd, account.id, order, { frequency, starts });
@@ -141,7 +141,7 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   });
 }
 
-/** If a single job falls on a day on which guests leave or arrive, its window shrinks to the time between them. */
+/** The window of a single job on a day when guests leave or arrive shrinks to the time between them. */
 function betweenGuests({ store, account }: Session, { property, service, frequency }: Cart) {
   const turnovers = new Turnovers(store, account.id, property);
   return (window: Window) => (frequency === 'once' ? turnovers.betweenGuests(window, service.key) : window);
@@ -240,7 +240,7 @@ function isSubstitute(session: Session, { property, service, moving = [], replac
   );
 }
 
-/** The price at which other pros would come instead of a private pro, who has a rate of their own. */
+/** What other pros would cost in place of a private pro, who has their own rate. */
 const pricesOfOthers = (session: Session, { property, service, offer }: Cart): Prices => ({
   price: listPrice(session, property.id, service) ?? offer?.price ?? null,
   same_day_price: null,
@@ -262,7 +262,7 @@ const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   booked_by: fullName(session.user),
 });
 
-/** Calls `work` with the jobs that the order moves, in one transaction. Refuses the order if they can't be moved. */
+/** Calls `work` with the jobs that the order moves. Refuses the order if they can't be moved. */
 function placeOrder<Result>(
   session: Session,
   { replaced = {} }: Cart,

@@ -12,12 +12,12 @@ import { isSubscriber } from '../records/subscription.ts';
 import type { Session } from '../session.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 
-// The application works out the same sums for its screens. Each step rounds, so the order of the steps matters.
+// The application works out the same sums for its screens. Each step rounds, so their order matters.
 
 const asAccountPays = ({ account }: Pick<Session, 'account'>, cents: number): number =>
   account.billing.charge.type === 'after_cleaning' ? withSurcharge(cents, 'charge_after') : cents;
 
-/** The price in the list of services: that of a job in a plan, for the way in which the account pays. */
+/** The price in the list of services: that of a plan's job, the way the account pays. */
 export function listPrice(
   session: Pick<Session, 'store' | 'account'>,
   property: number,
@@ -27,7 +27,7 @@ export function listPrice(
   return base === null ? null : asAccountPays(session, base);
 }
 
-/** Like `listPrice`, but without a session, for work that nobody books on a screen. */
+/** Like `listPrice`, but for work that nobody books on a screen. */
 export function listPriceOf(
   store: Store,
   account: number,
@@ -50,7 +50,7 @@ export interface Priced {
   frequency: Frequency;
   /** Whether the work replaces an earlier booking. */
   isReschedule?: boolean;
-  /** Whether the work stands in for a job whose pro dropped out. Then it costs no more for being done today. */
+  /** Whether the work replaces a job whose pro dropped out. Then it costs no more for being done today. */
   isSubstitute?: boolean;
 }
 

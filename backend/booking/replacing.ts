@@ -24,7 +24,7 @@ export function refuseMovedPlan({ state, is_replaced }: Plan): void {
   if (state === 'cancelled' && is_replaced) fail(422, 'This plan was already rescheduled.');
 }
 
-/** Like `refuseMovedPlan`, but for a job, also if it was moved with its plan. */
+/** Like `refuseMovedPlan`, but for a job, even if it was moved with its plan. */
 export function refuseMovedJob({ store, account }: Session, booking: Stored<Booking>): void {
   if (booking.is_replaced && isCancelled(jobOfBooking(store, account.id, booking.id)))
     fail(422, 'This job was already rescheduled.');

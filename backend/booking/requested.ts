@@ -8,7 +8,7 @@ import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
-/** The requested service, and the property. */
+/** What is asked for, and where. */
 export interface Subject {
   property: Stored<Address>;
   service: Service;
@@ -20,7 +20,7 @@ export interface Subject {
 
 const unknownService = (): never => fail(422, 'This service does not exist.');
 
-/** A key from a pro's own list consists of the id of their team, a full stop and the platform's key. */
+/** A key from a pro's own list is their team's id, a full stop and the platform's key. */
 export const requestedService = (key: string): Service =>
   services.find((service) => service.key === key.replace(/^\d+\./, '')) ?? unknownService();
 
