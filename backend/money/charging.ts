@@ -10,10 +10,7 @@ export const declined = (): never => fail(402, 'Your card was declined.');
 
 export const noCard = (): never => fail(402, 'Please add a credit card to your account.');
 
-/**
- * Ends the request unless a card that can be charged is on file. Pros of the platform need one, even if credit pays or
- * the money is due later.
- */
+/** Platform pros only come if a card can be charged, even if credit pays or the money is due later. */
 export function requireCard(store: Store, account: number, property: number): void {
   const { card } = cardFor(store, account, property) ?? noCard();
   if (card?.declines_charges) declined();
@@ -25,7 +22,7 @@ export function checkCents(amount: number): void {
   }
 }
 
-/** The account's payment method with this id. If it can't be charged, the request ends here. */
+/** The payment method with this id. If it can't be charged, the request ends here. */
 export function usableMethod(store: Store, account: number, id: number): Stored<PaymentMethod> {
   const method = store.get(paymentMethods, account, id);
   if (!method) fail(422, 'This payment method does not exist any more.');
@@ -48,7 +45,7 @@ export const recordCharge = (
     refund_reason: null,
   });
 
-/** Turns the money of a charge into credit. Call it once the money has arrived. */
+/** Turns the money of a charge into credit, once it has arrived. */
 export const creditCharge = (store: Store, account: number, charge: Stored<Charge>): Stored<Credit> =>
   store.create(credits, account, {
     amount: charge.amount,
@@ -69,10 +66,7 @@ interface Load {
   amount: number;
 }
 
-/**
- * Charges a card or bank account to add credit. A card's money becomes credit at once, and pays what is owed. A bank's
- * money is on its way until the charge is settled.
- */
+/** A card's money is credit at once, and pays debts. A bank's money is on its way until the charge is settled. */
 export function loadCredit({ store }: BackEnd, account: number, load: Load): Stored<Charge> {
   const { payment_method_id, amount } = load;
   checkCents(amount);

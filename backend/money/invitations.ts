@@ -7,7 +7,7 @@ import { kind, platform, type Store, type Stored } from '../store.ts';
 import { timedChange } from '../timed-change.ts';
 import { addCredit } from './ledger.ts';
 
-/** The gift for the inviter and for the newcomer, in cents each. */
+/** For the inviter and the newcomer each, in cents. */
 const gift = 1000;
 
 /** Kept in the inviter's account until they have got their gift. */
@@ -32,10 +32,7 @@ export const invitationsPayOff = timedChange({
   },
 });
 
-/**
- * The account that invites `account` with this code. Undefined if `account` was invited before, or has booked pros of
- * the platform.
- */
+/** The account with this code. Undefined if `account` was invited before, or has booked platform pros. */
 export function inviterOf(store: Store, account: Stored<Account>, code: string): Stored<Account> | undefined {
   const isNew =
     account.invited_by === undefined &&
@@ -58,7 +55,7 @@ export function acceptInvitation(backEnd: BackEnd, account: number, inviter: num
   return addCredit(backEnd, account, { amount: gift, reason: 'new_client_marketing', label });
 }
 
-/** Gives the inviter their gift, because the invited account has had a job done. */
+/** Gives the inviter their gift once this account has had a job done. */
 export function thankInviter(backEnd: BackEnd, account: number): void {
   const { store } = backEnd;
   const inviter = store.get(accounts, platform, account)?.invited_by;

@@ -30,10 +30,7 @@ export const creditsLeft = (store: Store, account: number, pro: number | null = 
         a.created_at.localeCompare(b.created_at),
     );
 
-/**
- * The kind by which a payer chooses credit: the reason of a gift, "charge" or "bank_charge" for paid-in credit, or
- * "pro_credit".
- */
+/** How a payer chooses credit: by the reason of a gift, as "charge" or "bank_charge" (paid in), or as "pro_credit". */
 export function kindOfCredit(store: Store, account: number, credit: Credit): string {
   if (credit.homekeeper_id) return 'pro_credit';
   const charge = credit.charge_id && store.get(charges, account, credit.charge_id);
@@ -41,18 +38,18 @@ export function kindOfCredit(store: Store, account: number, credit: Credit): str
   return type === 'us_bank_account' ? 'bank_charge' : credit.from_type;
 }
 
-/** Debits that could not be paid when they were due, the oldest first. */
+/** What could not be paid when it was due, the oldest first. */
 export const debtsOf = (store: Store, account: number): Stored<Debit>[] =>
   store
     .list(debits, account)
     .filter(({ credit_id }) => credit_id === null)
     .sort((a, b) => a.created_at.localeCompare(b.created_at));
 
-/** The account's balance in cents. Negative if it owes money. */
+/** In cents. Negative if the account owes money. */
 export const balanceOf = (store: Store, account: number): number =>
   totalLeft(creditsLeft(store, account)) - total(debtsOf(store, account));
 
-/** What was paid or is owed for a use, the oldest first. Fields that are left out match everything. */
+/** What was paid or is owed for a use, the oldest first. Missing fields match everything. */
 export function debitsFor(store: Store, account: number, use: Partial<Use>): Stored<Debit>[] {
   const candidates = use.job_id
     ? store.where(debits, account, 'job_id', use.job_id)
@@ -78,7 +75,7 @@ export interface Source {
 export const sourcesOf = (list: readonly Stored<Credit>[]): Source[] =>
   list.map(({ id, amount_left }) => ({ credit_id: id, amount: amount_left }));
 
-/** Books a debit against the sources, one after the other, and reduces them. The account owes what they don't cover. */
+/** Books a debit against the sources in turn, and reduces them. The account owes what they don't cover. */
 export function book(
   store: Store,
   account: number,
@@ -118,7 +115,7 @@ export interface Gift {
   reason: CreditReason;
   /** The job that the credit makes up for. */
   job_id?: number;
-  /** The credit's name in the balance, as in "$5 left from $25 gift from Aunt Clara". By default the reason decides. */
+  /** The credit's name in the balance: "gift from Aunt Clara". By default the reason decides. */
   label?: string;
   /** The name of the account that gives the credit. */
   from?: string;

@@ -17,13 +17,13 @@ type Method = Stored<PaymentMethod>;
 
 const usedTokens = kind<{ token: string }>('used-card-token', ({ token }) => token);
 
-/** The token that the application's card field makes of a card: brand, last four digits, outcome and a random part. */
+/** What the application's card field makes of a card: brand, last four digits, outcome and a random part. */
 const cardToken = /^tok_([a-z-]+)_(\d{4})_(works|declined|fails)_[\w-]+$/;
 
 const change = (store: Store, account: number, method: Method, fields: Partial<PaymentMethod>): Method =>
   store.update(paymentMethods, account, method.id, fields) ?? method;
 
-/** Reads the card from a token. Each token works only once. */
+/** Each token works only once. */
 function cardOf(store: Store, account: number, token: string): PaymentMethod {
   const [, brand, last4, outcome] = cardToken.exec(token) ?? [];
   if (!brand || !last4) fail(422, 'This card token is not valid.');
@@ -41,7 +41,7 @@ function cardOf(store: Store, account: number, token: string): PaymentMethod {
   };
 }
 
-/** Saves a card. It becomes the primary card if the account needs one, unless `canBePrimary` is false. */
+/** Makes the card primary if the account needs a primary card, unless `canBePrimary` is false. */
 export const saveCard = (store: Store, account: number, token: string, canBePrimary = true): Method =>
   store.transaction(() => {
     const card = store.create(paymentMethods, account, cardOf(store, account, token));
@@ -69,8 +69,8 @@ export function makePrimary(store: Store, account: number, card: Method): Method
 }
 
 /**
- * Removes a payment method. Its charges keep their type, so that credit from a bank still counts as such. If it was
- * the primary card, the oldest other card replaces it.
+ * If the primary card is removed, the oldest other card replaces it. Charges keep their type, so that credit from a
+ * bank still counts as such.
  */
 export function removeMethod(store: Store, account: number, method: Method): void {
   store.transaction(() => {
@@ -82,7 +82,7 @@ export function removeMethod(store: Store, account: number, method: Method): voi
   });
 }
 
-/** Sets the card of a group. A group has at most one card of its own. */
+/** A group has at most one card of its own. */
 export function setGroupCard(store: Store, account: number, group: number, card: Method | null): void {
   if (card && !card.card) fail(422, 'Please choose a card.');
   store.transaction(() => {
@@ -111,7 +111,7 @@ export const addBankAccount = (store: Store, account: number): Method =>
     },
   });
 
-/** The data of a bank account that waits for this step. For any other payment method, the request ends here. */
+/** The data of a bank account that waits for this step. Any other payment method ends the request. */
 function bankAt(method: Method, step: PaymentMethod['action_required']) {
   return (method.action_required === step && method.bank) || fail(422, 'This action is not allowed!');
 }
@@ -125,7 +125,7 @@ interface BankDetails {
 
 export const testBank = { bank_name: 'Test Bank', account_type: 'checking', last4: '6789' };
 
-/** Adds to a bank account what the payment provider's dialog has found out. */
+/** Adds what the payment provider's dialog has found out. */
 export function linkBankAccount(store: Store, account: number, method: Method, details: BankDetails): Method {
   const { last4, ...learned } = details;
   const bank = { ...bankAt(method, 'collect_bank_info'), ...learned };
@@ -145,8 +145,8 @@ export function confirmBankAccount(store: Store, account: number, method: Method
 }
 
 /**
- * Checks the deposits. The third wrong try makes the bank account unusable for good. Don't call it in a transaction: a
- * wrong try counts although the request is refused.
+ * The third wrong try ends the bank account for good. Don't call this in a transaction: a wrong try counts although the
+ * request is refused.
  */
 export function verifyDeposits(
   store: Store,

@@ -28,13 +28,13 @@ export interface Choice {
 }
 
 export interface Payment extends Use {
-  /** In cents. With 0, nothing happens. */
+  /** In cents; 0 does nothing. */
   amount: number;
-  /** A processing fee on top of the amount. */
+  /** A processing fee on top. */
   fee?: { amount: number; percentage: number };
   /** If set, only these credits and methods pay. */
   choice?: Choice;
-  /** Set it if nobody is at the screen: if no card pays, the account then owes the money, and nothing is refused. */
+  /** Whether nobody is at the screen. Then the account owes what no card pays, and nothing is refused. */
   unattended?: boolean;
 }
 
@@ -72,16 +72,13 @@ export function pay(backEnd: BackEnd, account: number, payment: Payment): void {
       const { amount, percentage: fee_percentage } = fee;
       book(store, account, { ...debit, purpose: 'processing_fee', amount, fee_percentage }, sources);
     }
-    // If no card paid, credit that was added after the payment fell due pays the debt.
+    // Credit that came after the payment was due pays what no card did.
     if (!cardPays) settleDebts(store, account);
     if (rest && !cardPays) tellOfDebt(backEnd, account, card);
   });
 }
 
-/**
- * Tells the account that it owes money, because nobody was there to read a refusal. Until all is paid, each card is
- * mentioned only once.
- */
+/** Nobody was there to read a refusal. Until all is paid, the account is told only once about each card. */
 function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMethod> | undefined): void {
   const { store } = backEnd;
   const [oldest] = debtsOf(store, account);
@@ -152,8 +149,8 @@ interface Return extends Use {
 }
 
 /**
- * Undoes `pay`, in reverse order: debts are dropped, and each credit gets back what it gave. Never returns more than
- * was paid for this use, so a second call returns nothing. Returns the amount in cents.
+ * Undoes `pay` in reverse order: debts are dropped, and each credit gets back what it gave. Never returns more than was
+ * paid for this use, so a second call returns nothing. Returns the cents.
  *
  *     giveBack(backEnd, account, { purpose: 'job', job_id: job.id });
  */

@@ -10,10 +10,7 @@ interface Refund {
   refund_reason: string;
 }
 
-/**
- * Refunds the unused part of a charge, including money that came back after an earlier refund. Returns the amount in
- * cents.
- */
+/** Refunds the unused part of a charge, also what came back after an earlier refund. Returns the cents. */
 export function refundCharge({ store }: BackEnd, account: number, refund: Refund): number {
   const { charge_token, refund_reason } = refund;
   return store.transaction(() => {
@@ -43,7 +40,7 @@ const waivers = { most: 2, everyCleanings: 10, withinDays: 90 };
 
 const isWaiver = ({ from_type }: Credit) => from_type === 'cancellation_waive';
 
-/** Whether the job cost a cancellation fee that has not been waived yet. */
+/** Whether the job cost a cancellation fee that was not waived. */
 export const hasFeeToWaive = (store: Store, account: number, job_id: number): boolean =>
   debitsFor(store, account, { purpose: 'cancellation_fee', job_id }).length > 0 &&
   !store.where(credits, account, 'job_id', job_id).some(isWaiver);
@@ -65,7 +62,7 @@ export function waiveFee(backEnd: BackEnd, account: number, { job_id }: { job_id
   return addCredit(backEnd, account, { amount: total(fee), reason: 'cancellation_waive', job_id });
 }
 
-/** How many waivers count at present. A waiver no longer counts once enough cleanings were completed after it. */
+/** A waiver no longer counts once enough cleanings were completed after it. */
 function recentWaivers(store: Store, account: number): number {
   const completedAt = store
     .list(jobs, account)

@@ -20,9 +20,8 @@ import { balanceOf } from './ledger.ts';
 import { pay, type Payment } from './paying.ts';
 
 /**
- * Changes the plan. Charges the primary card for what is owed, and ends a suspension. While a paid period runs, the
- * new plan begins with the next cycle, otherwise at once. Choosing the present plan cancels a change that has not
- * begun.
+ * Charges the primary card for what is owed, ends a suspension and changes the plan: with the next cycle while a paid
+ * period runs, otherwise at once. Choosing the present plan cancels a change that has not begun.
  */
 export function subscribe(
   backEnd: BackEnd,
@@ -109,7 +108,7 @@ function beginPeriod(
   });
 }
 
-/** The end of a period that begins now. A plan that began on the 31st returns to the 31st after a shorter month. */
+/** A plan that began on the 31st returns to the 31st after a shorter month. */
 function endOfPeriod(store: Store, account: number, plan: PlanType): string {
   const begin = DateTime.utc();
   const end = begin.plus(plan.renewal_frequency === 'yearly' ? { years: 1 } : { months: 1 });

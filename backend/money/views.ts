@@ -34,7 +34,7 @@ function sourceName({ from_type, transferred_from }: Credit): string {
   return transferred_from?.account_name ?? (from_type === 'charge' ? 'Prepaid' : creditReasons[from_type]);
 }
 
-/** A credit as the balance shows it. */
+/** An entry of a balance. */
 export function showCredit(store: Store, account: number, credit: Credit) {
   const { amount, amount_left, transferred_from } = credit;
   const charge = credit.charge_id ? store.get(charges, account, credit.charge_id) : undefined;
@@ -55,7 +55,7 @@ function stateOf(store: Store, account: number, job: Stored<Job>): string {
   return timeJob(store, account, job).job_progress === 'completed' ? 'completed' : 'scheduled';
 }
 
-/** The receiver of the money: the team of a pro, or an employee. */
+/** A pro's team, or an employee. */
 function receiverOf(store: Store, account: number, { homekeeper_id, transfer_id }: Debit) {
   const pro = homekeeper_id ? findPro(store, account, homekeeper_id) : undefined;
   if (pro) return { name: pro.team_name, owner_id: pro.id };
@@ -80,7 +80,7 @@ function showDebit(store: Store, account: number, debit: Debit) {
     cleaning_id: job?.id ?? null,
     cleaning_date: job?.date ?? null,
     cleaning_state: job ? stateOf(store, account, job) : null,
-    // If a cancelled job has a `booking_id` here, the application offers to waive its fee.
+    // With the `booking_id` of a cancelled job, the application offers to waive its fee.
     booking_id: job && (canBeWaived || !isCancelled(job)) ? job.booking_id : null,
     address_id: debit.address_id ?? null,
     transferred_to: team && { team },
