@@ -6,7 +6,7 @@ export type TicketStatus = 'waiting_on_vesk' | 'waiting_on_customer' | 'complete
 export interface Ticket {
   subject: string;
   status: TicketStatus;
-  /** Who answers the customer. Once the staff does, this stays so. */
+  /** Answers the customer. Once the staff does, this stays so. */
   handled_by: 'assistant' | 'staff';
   /** The status before the ticket was closed with its maintenance task. */
   before_closing?: TicketStatus | undefined;
@@ -16,7 +16,7 @@ export interface Ticket {
 export interface RequestData {
   subject: string;
   body: string;
-  /** Who gets a copy of the staff's answers. */
+  /** The addresses that get a copy of the staff's answers. */
   emails: string[];
   /** Storage keys or full addresses. */
   attachments: string[];

@@ -7,7 +7,7 @@ export interface ProNotifications {
   email?: { status: 'OK'; content: { subject: string; body: string } };
 }
 
-/** One pro's turn in the search for a job's pro. A job's steps, the oldest first, are its search history. */
+/** A pro's turn in the search for a job's pro. A job's steps, the oldest first, are its search history. */
 export interface SearchStep {
   address_id: number;
   job_id: number;
