@@ -49,7 +49,7 @@ function continuePlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): vo
 const dateOf = (start: Start | Window): string =>
   'date' in start ? start.date : start.start_date_no_earlier_than;
 
-/** The earliest first. */
+/** The plan's bookings, the earliest first. */
 const bookingsOf = (store: Store, account: number, plan: Stored<Plan>): Stored<Booking>[] =>
   store
     .where(bookings, account, 'plan_id', plan.id)

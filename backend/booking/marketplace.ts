@@ -41,7 +41,7 @@ export const steps = (first: number, last: number, interval: number): number[] =
 export const eachDay = (first: string, last: string): string[] =>
   steps(minuteOf(first), minuteOf(last), minutesPerDay).map(dateAt);
 
-/** When the platform's jobs can begin. */
+/** The times of the day at which the platform's jobs can begin. */
 export const startTimes = steps(8 * 60, 21 * 60 + 30, 90).map(clockAt);
 
 export interface Wish {
@@ -59,7 +59,7 @@ type Span = [from: number, to: number];
 
 type Work = Pick<Job, 'address_id' | 'date' | 'start_time' | 'service_type_key'>;
 
-/** By the clocks of `place`: a pro may also work in another time zone. */
+/** When a job begins and ends, by the clocks of `place`: a pro may also work in another time zone. */
 function spanOfJob(store: Store, account: number, job: Work, place: Place): Span {
   const zone = placeOf(store, account, job.address_id)?.timezone ?? place.timezone;
   const start =
@@ -99,14 +99,14 @@ export function isBusyAt(
   );
 }
 
-/** The pro may have got other work since they offered this time. */
+/** Refuses a time that the pro offered earlier if they have other work by now. */
 export function refuseBusy(...wanted: Parameters<typeof isBusyAt>): void {
   if (isBusyAt(...wanted)) fail(422, 'This time is not available any more. Please choose another one.');
 }
 
 /** The pros of the marketplace who do a service at a property, and when each of them is free. */
 export class Marketplace {
-  /** The best first. */
+  /** The best pros come first. */
   readonly pros: Listing[];
   /** How many pros do one job together. */
   readonly needed: number;
@@ -154,7 +154,7 @@ export class Marketplace {
     return priceFor(this.#session, this.#service, this.minimumFullPrice(pro));
   }
 
-  /** In cents, rounded up to whole dollars. */
+  /** The lowest full price that the pro accepts, in cents. Rounded up to whole dollars. */
   minimumFullPrice({ minimum_rate }: Listing): number {
     return Math.ceil((minimum_rate * this.#service.duration_in_minutes * this.needed) / 60 / 100) * 100;
   }
@@ -210,8 +210,8 @@ export class Marketplace {
   }
 
   /**
-   * Pros are busy with the jobs of every account, even with those they dropped out of. After a no-show, a pro is away
-   * for that whole day.
+   * When each pro is busy: during the jobs of every account, even those they dropped out of. After a no-show, a pro is
+   * away for that whole day.
    */
   #readBooked(): Map<number, Span[]> {
     const { store } = this.#session;

@@ -32,7 +32,7 @@ import { spanOf, type Subject } from './requested.ts';
 /** By these words the application recognises a raised rate. */
 const ratesMessage = 'Rates are not up to date, please try again in some seconds';
 
-/** What the customer has put together. */
+/** The order that the customer has put together. */
 export interface Cart extends Subject, Wish {
   frequency: Frequency;
   answers: FormAnswer[];
@@ -141,7 +141,7 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   });
 }
 
-/** The window of a single job on a day when guests leave or arrive shrinks to the time between them. */
+/** If a single job falls on a day when guests leave or arrive, its window shrinks to the time between them. */
 function betweenGuests({ store, account }: Session, { property, service, frequency }: Cart) {
   const turnovers = new Turnovers(store, account.id, property);
   return (window: Window) => (frequency === 'once' ? turnovers.betweenGuests(window, service.key) : window);

@@ -17,7 +17,7 @@ import { platform, type Store, type Stored } from '../store.ts';
 const asAccountPays = ({ account }: Pick<Session, 'account'>, cents: number): number =>
   account.billing.charge.type === 'after_cleaning' ? withSurcharge(cents, 'charge_after') : cents;
 
-/** The price in the list of services: that of a plan's job, the way the account pays. */
+/** The price in the list of services: what a job of a plan costs. It is higher if the account pays after its jobs. */
 export function listPrice(
   session: Pick<Session, 'store' | 'account'>,
   property: number,

@@ -8,7 +8,7 @@ import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
-/** What is asked for, and where. */
+/** The requested service, and the property. */
 export interface Subject {
   property: Stored<Address>;
   service: Service;

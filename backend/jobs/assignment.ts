@@ -140,7 +140,10 @@ export function endRequestsToReplace(backEnd: BackEnd, account: number, job: Sto
   endAll(backEnd, account, job, isAsked, 'because the other job was moved or cancelled');
 }
 
-/** If a job was cancelled for one of these pro requests, auto-schedule may book one there again. */
+/**
+ * Ends the pro requests that `isAsked` accepts. If a job was cancelled for one of them, auto-schedule may book one
+ * there again.
+ */
 function endAll(
   backEnd: BackEnd,
   account: number,
@@ -174,7 +177,10 @@ export function ownRate(
   return isHelp ? null : (serviceOf(store, account, work)?.price ?? null);
 }
 
-/** Gives a job to the pro whom the customer has chosen: a free place, or else the place of the present pros. */
+/**
+ * Gives a job to the pro whom the customer has chosen. If the job lacks its second pro, they take that place. Otherwise
+ * they replace the present pros.
+ */
 export function replacePros(backEnd: BackEnd, account: number, assignment: Assignment): Stored<Job> {
   const { store } = backEnd;
   const { job_id, homekeeper_id } = assignment;
@@ -223,8 +229,8 @@ function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
 }
 
 /**
- * For a job that is done, the platform is paid only for its pros who came: half for one of two, nothing if only a
- * private pro came, who sends a bill.
+ * When a job is done, the customer pays the platform only for its pros who came: half if one of two came, nothing if
+ * only a private pro came, who sends a bill.
  */
 export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
   const { store } = backEnd;
@@ -252,7 +258,7 @@ export function releasePros(store: Store, account: number, job: Stored<Job>, sta
   endSearch(store, account, job);
 }
 
-/** No more pros are asked to do the job. */
+/** Ends the search for a pro: nobody is asked any more. */
 export function endSearch(store: Store, account: number, job: Stored<Job>): void {
   if (!job.search) return;
   for (const step of stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at))

@@ -7,7 +7,7 @@ import { addDays, wallClock, windowFrom } from './times.ts';
 
 /**
  * Gives a job without backup times those of the account, for the week after the job. Leaves out days with another job,
- * and all days from the next guests on: they need the job done before.
+ * and all days from the next guests on: the job must be done before they arrive.
  */
 export function addUsualBackupTimes(store: Store, account: number, job: Stored<Job>): void {
   const { id, backup_times } = bookingOf(store, account, job);

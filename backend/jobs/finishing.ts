@@ -48,10 +48,13 @@ export const jobsEnd = timedChange({
   },
 });
 
-/** Whether the pro was sent away or did not get in, and the customer has not answered this. */
+/** Whether the pro was sent away or did not get in, and the customer has not answered yet. */
 const isReported = ({ issue }: Job): boolean => !!issue?.startsWith('hk_');
 
-/** Cancels a job as its pro reported. A customer who has paid nothing is not charged for not answering. */
+/**
+ * Cancels a job as its pro reported, because the customer has not answered. A customer who has paid nothing is not
+ * charged for that.
+ */
 function endReported(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;
   const job_id = job.id;

@@ -96,7 +96,7 @@ interface Move {
   plan_id?: number | null | undefined;
   to: [Work, ...Work[]];
   asked?: string[];
-  /** Whether the new work is done or paid. */
+  /** Whether the new work is already done or paid. */
   isSettled?: boolean;
 }
 
@@ -215,8 +215,8 @@ interface NewJob extends Pick<NewWork, 'service_type_key' | 'keeps'> {
 }
 
 /**
- * The plan that a job keeps if it is moved alone, at its property. Undefined for a single job, or if another service
- * was added in the job's place.
+ * The plan to which a job still belongs after it was moved alone, at the same property. Undefined for a single job, or
+ * if another service was added in its place.
  */
 export function planKept(
   store: Store,

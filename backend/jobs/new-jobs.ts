@@ -34,7 +34,7 @@ export function createJob(backEnd: BackEnd, account: number, order: Order, start
   });
 }
 
-/** Like `createJob`, but without a word to webhooks and workflows. */
+/** Like `createJob`, but webhooks and workflows don't hear of it. */
 export function addJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
   return backEnd.store.transaction(() => {
     const window = windowFrom(start.date, start.time, order.service_type_key);

@@ -19,11 +19,11 @@ const rhythms: Record<Exclude<Frequency, 'once'>, { days: number; starts: number
   every_four_weeks: { days: 28, starts: 1, text: 'Every four weeks' },
 };
 
-/** How many starts a plan is booked with: one for each of its weekdays. */
+/** How many start times the booking of a plan needs: one for each of its weekdays, but only one for a daily plan. */
 export const startsNeeded = (frequency: Frequency): number =>
   frequency === 'once' ? 1 : rhythms[frequency].starts;
 
-/** How many days after each of its starts a plan has a job. */
+/** How many days after each of its starts a plan has jobs: for a weekly plan 0, 7, 14 … */
 export function offsetsOf(frequency: Frequency): number[] {
   if (frequency === 'once') return [0];
   const { days } = rhythms[frequency];
@@ -36,7 +36,10 @@ export interface Recurrence {
   starts: (Start | Window)[];
 }
 
-/** Books a plan, and returns its coming jobs, the earliest first. "once" books one job, perhaps of the order's plan. */
+/**
+ * Books a plan with its coming jobs, and returns them, the earliest first. "once" books one job, which may belong to
+ * the plan that the order names.
+ */
 export function createPlan(
   backEnd: BackEnd,
   account: number,

@@ -9,7 +9,7 @@ import { clockText, longDate } from './times.ts';
 
 interface JobNews {
   template_key: string;
-  /** Gets the name of the job's property. */
+  /** Makes the title from the name of the job's property. */
   title: (property: string) => string;
   created_at?: string | undefined;
 }
@@ -26,7 +26,7 @@ export function notifyOfJob(backEnd: BackEnd, account: number, job: Job, { title
   });
 }
 
-/** Names the pro who has joined the job last. */
+/** Tells the account which pro has taken the job: the last to join it. */
 export function notifyOfPro(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;
   const share = sharesOf(store, account, job).at(-1);

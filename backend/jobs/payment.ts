@@ -22,8 +22,8 @@ export const paidSharesOf = (store: Store, account: number, job: Stored<Job>): S
   );
 
 /**
- * What the job costs with the platform, in cents, including `sought` free places, by default all. Beside a quote, a
- * free place costs nothing until it is taken.
+ * What the job costs with the platform, in cents. `sought` says how many free places count, by default all. If a pro
+ * came with a quote, a free place costs nothing until it is taken.
  */
 export function chargedPrice(store: Store, account: number, job: Stored<Job>, sought?: number): number {
   const pros = paidSharesOf(store, account, job);
@@ -86,7 +86,7 @@ function isLaterJob(store: Store, account: number, { id, plan_id }: Stored<Booki
   return store.where(bookings, account, 'plan_id', plan_id)[0]?.id !== id;
 }
 
-/** Returns what was paid beyond the job's cost: after a cancellation, at a lower price, or for a private pro. */
+/** Returns what was paid beyond the job's cost: after a cancellation, at a lower price, or if a private pro comes. */
 export function returnExcess(backEnd: Pick<BackEnd, 'store'>, account: number, job: Stored<Job>): void {
   const amount = -openAmount(backEnd, account, job);
   if (amount > 0) giveBack(backEnd, account, { purpose: 'job', job_id: job.id, amount });

@@ -348,7 +348,7 @@ function addStep(
   });
 }
 
-/** The coming backup times. A pro may take the job at one of them, unless another pro still comes at its own time. */
+/** The job's backup times that are still to come. None if another pro still comes at the job's own time. */
 function otherTimesOf(store: Store, account: number, job: Stored<Job>): Booking['backup_times'] {
   const { address_id } = job;
   const others = sharesOf(store, account, job).length ? [] : bookingOf(store, account, job).backup_times;

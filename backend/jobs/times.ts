@@ -2,13 +2,13 @@ import { DateTime } from 'luxon';
 import type { Window } from '../records/booking.ts';
 import { findService } from '../records/service.ts';
 
-/** A property's date and time, to count with and to print. No time zone shifts it. */
+/** A date and time at a property, for calculating and printing. No time zone shifts it. */
 export const wallClock = (date: string, time = '00:00'): DateTime =>
   DateTime.fromISO(`${date}T${time}`, { zone: 'utc', locale: 'en-US' });
 
 export const isoDate = (time: DateTime): string => time.toFormat('yyyy-MM-dd');
 
-/** Without Luxon, because a season needs thousands of these. */
+/** Doesn't use Luxon, because a season needs thousands of these. */
 export const addDays = (date: string, days: number): string =>
   new Date(Date.parse(date) + days * 86_400_000).toISOString().slice(0, 10);
 
@@ -31,7 +31,7 @@ export function windowFrom(date: string, time: string, service: string): Window 
 
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
-/** Turns "2025-03-07" into "Mar 7, 2025". Without Luxon, because a calendar prints thousands of these. */
+/** Turns "2025-03-07" into "Mar 7, 2025". Doesn't use Luxon, because a calendar prints thousands of these. */
 export const longDate = (date: string): string =>
   `${months[Number(date.slice(5, 7)) - 1]} ${Number(date.slice(8, 10))}, ${date.slice(0, 4)}`;
 

@@ -45,7 +45,7 @@ export const recordCharge = (
     refund_reason: null,
   });
 
-/** Turns the money of a charge into credit, once it has arrived. */
+/** Turns the money of a charge into credit. Call it once the money has arrived. */
 export const creditCharge = (store: Store, account: number, charge: Stored<Charge>): Stored<Credit> =>
   store.create(credits, account, {
     amount: charge.amount,
@@ -66,7 +66,9 @@ interface Load {
   amount: number;
 }
 
-/** A card's money is credit at once, and pays debts. A bank's money is on its way until the charge is settled. */
+/**
+ * Adds credit from a card at once, and pays debts with it. A bank's money is on its way until the charge is settled.
+ */
 export function loadCredit({ store }: BackEnd, account: number, load: Load): Stored<Charge> {
   const { payment_method_id, amount } = load;
   checkCents(amount);

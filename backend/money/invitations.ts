@@ -7,7 +7,7 @@ import { kind, platform, type Store, type Stored } from '../store.ts';
 import { timedChange } from '../timed-change.ts';
 import { addCredit } from './ledger.ts';
 
-/** For the inviter and the newcomer each, in cents. */
+/** The gift for the inviter and for the newcomer, in cents each. */
 const gift = 1000;
 
 /** Kept in the inviter's account until they have got their gift. */
@@ -55,7 +55,7 @@ export function acceptInvitation(backEnd: BackEnd, account: number, inviter: num
   return addCredit(backEnd, account, { amount: gift, reason: 'new_client_marketing', label });
 }
 
-/** Gives the inviter their gift once this account has had a job done. */
+/** Gives the inviter their gift, because the invited account has had a job done. */
 export function thankInviter(backEnd: BackEnd, account: number): void {
   const { store } = backEnd;
   const inviter = store.get(accounts, platform, account)?.invited_by;

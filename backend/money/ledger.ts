@@ -30,7 +30,10 @@ export const creditsLeft = (store: Store, account: number, pro: number | null = 
         a.created_at.localeCompare(b.created_at),
     );
 
-/** How a payer chooses credit: by the reason of a gift, as "charge" or "bank_charge" (paid in), or as "pro_credit". */
+/**
+ * The kind by which a payer chooses credit: the reason of a gift, "charge" or "bank_charge" for paid-in credit, or
+ * "pro_credit".
+ */
 export function kindOfCredit(store: Store, account: number, credit: Credit): string {
   if (credit.homekeeper_id) return 'pro_credit';
   const charge = credit.charge_id && store.get(charges, account, credit.charge_id);
@@ -38,14 +41,14 @@ export function kindOfCredit(store: Store, account: number, credit: Credit): str
   return type === 'us_bank_account' ? 'bank_charge' : credit.from_type;
 }
 
-/** What could not be paid when it was due, the oldest first. */
+/** Debits that could not be paid when they were due, the oldest first. */
 export const debtsOf = (store: Store, account: number): Stored<Debit>[] =>
   store
     .list(debits, account)
     .filter(({ credit_id }) => credit_id === null)
     .sort((a, b) => a.created_at.localeCompare(b.created_at));
 
-/** In cents. Negative if the account owes money. */
+/** The account's balance in cents. Negative if it owes money. */
 export const balanceOf = (store: Store, account: number): number =>
   totalLeft(creditsLeft(store, account)) - total(debtsOf(store, account));
 

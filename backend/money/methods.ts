@@ -17,13 +17,13 @@ type Method = Stored<PaymentMethod>;
 
 const usedTokens = kind<{ token: string }>('used-card-token', ({ token }) => token);
 
-/** What the application's card field makes of a card: brand, last four digits, outcome and a random part. */
+/** The token that the application's card field makes of a card: brand, last four digits, outcome and a random part. */
 const cardToken = /^tok_([a-z-]+)_(\d{4})_(works|declined|fails)_[\w-]+$/;
 
 const change = (store: Store, account: number, method: Method, fields: Partial<PaymentMethod>): Method =>
   store.update(paymentMethods, account, method.id, fields) ?? method;
 
-/** Each token works only once. */
+/** Reads the card from a token. Each token works only once. */
 function cardOf(store: Store, account: number, token: string): PaymentMethod {
   const [, brand, last4, outcome] = cardToken.exec(token) ?? [];
   if (!brand || !last4) fail(422, 'This card token is not valid.');
@@ -125,7 +125,7 @@ interface BankDetails {
 
 export const testBank = { bank_name: 'Test Bank', account_type: 'checking', last4: '6789' };
 
-/** Adds what the payment provider's dialog has found out. */
+/** Adds to a bank account what the payment provider's dialog has found out. */
 export function linkBankAccount(store: Store, account: number, method: Method, details: BankDetails): Method {
   const { last4, ...learned } = details;
   const bank = { ...bankAt(method, 'collect_bank_info'), ...learned };
@@ -145,8 +145,8 @@ export function confirmBankAccount(store: Store, account: number, method: Method
 }
 
 /**
- * The third wrong try ends the bank account for good. Don't call this in a transaction: a wrong try counts although the
- * request is refused.
+ * The third wrong try makes the bank account unusable for good. Don't call this in a transaction: a wrong try counts
+ * although the request is refused.
  */
 export function verifyDeposits(
   store: Store,

@@ -28,7 +28,7 @@ export interface Choice {
 }
 
 export interface Payment extends Use {
-  /** In cents; 0 does nothing. */
+  /** In cents. With 0, nothing happens. */
   amount: number;
   /** A processing fee on top. */
   fee?: { amount: number; percentage: number };
@@ -72,13 +72,16 @@ export function pay(backEnd: BackEnd, account: number, payment: Payment): void {
       const { amount, percentage: fee_percentage } = fee;
       book(store, account, { ...debit, purpose: 'processing_fee', amount, fee_percentage }, sources);
     }
-    // Credit that came after the payment was due pays what no card did.
+    // If no card paid, credit that was added after the payment fell due pays the debt.
     if (!cardPays) settleDebts(store, account);
     if (rest && !cardPays) tellOfDebt(backEnd, account, card);
   });
 }
 
-/** Nobody was there to read a refusal. Until all is paid, the account is told only once about each card. */
+/**
+ * Tells the account that it owes money, because nobody was there to read a refusal. Until all is paid, each card is
+ * mentioned only once.
+ */
 function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMethod> | undefined): void {
   const { store } = backEnd;
   const [oldest] = debtsOf(store, account);
@@ -150,7 +153,7 @@ interface Return extends Use {
 
 /**
  * Undoes `pay` in reverse order: debts are dropped, and each credit gets back what it gave. Never returns more than was
- * paid for this use, so a second call returns nothing. Returns the cents.
+ * paid for this use, so a second call returns nothing. Returns the amount in cents.
  *
  *     giveBack(backEnd, account, { purpose: 'job', job_id: job.id });
  */

@@ -10,7 +10,7 @@ interface Refund {
   refund_reason: string;
 }
 
-/** Refunds the unused part of a charge, also what came back after an earlier refund. Returns the cents. */
+/** Refunds the unused part of a charge, also what came back after an earlier refund. Returns the amount in cents. */
 export function refundCharge({ store }: BackEnd, account: number, refund: Refund): number {
   const { charge_token, refund_reason } = refund;
   return store.transaction(() => {
@@ -62,7 +62,7 @@ export function waiveFee(backEnd: BackEnd, account: number, { job_id }: { job_id
   return addCredit(backEnd, account, { amount: total(fee), reason: 'cancellation_waive', job_id });
 }
 
-/** A waiver no longer counts once enough cleanings were completed after it. */
+/** How many waivers count now. A waiver no longer counts once enough cleanings were completed after it. */
 function recentWaivers(store: Store, account: number): number {
   const completedAt = store
     .list(jobs, account)

@@ -108,7 +108,7 @@ function beginPeriod(
   });
 }
 
-/** A plan that began on the 31st returns to the 31st after a shorter month. */
+/** The end of a period that begins now. A plan that began on the 31st returns to the 31st after a shorter month. */
 function endOfPeriod(store: Store, account: number, plan: PlanType): string {
   const begin = DateTime.utc();
   const end = begin.plus(plan.renewal_frequency === 'yearly' ? { years: 1 } : { months: 1 });

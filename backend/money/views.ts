@@ -34,7 +34,7 @@ function sourceName({ from_type, transferred_from }: Credit): string {
   return transferred_from?.account_name ?? (from_type === 'charge' ? 'Prepaid' : creditReasons[from_type]);
 }
 
-/** An entry of a balance. */
+/** A credit as the balance shows it. */
 export function showCredit(store: Store, account: number, credit: Credit) {
   const { amount, amount_left, transferred_from } = credit;
   const charge = credit.charge_id ? store.get(charges, account, credit.charge_id) : undefined;
@@ -80,7 +80,7 @@ function showDebit(store: Store, account: number, debit: Debit) {
     cleaning_id: job?.id ?? null,
     cleaning_date: job?.date ?? null,
     cleaning_state: job ? stateOf(store, account, job) : null,
-    // With the `booking_id` of a cancelled job, the application offers to waive its fee.
+    // If a cancelled job has a `booking_id` here, the application offers to waive its fee.
     booking_id: job && (canBeWaived || !isCancelled(job)) ? job.booking_id : null,
     address_id: debit.address_id ?? null,
     transferred_to: team && { team },

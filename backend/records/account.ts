@@ -28,7 +28,7 @@ export interface Account {
   first_booking: boolean;
   developer: boolean;
   created_at: string;
-  /** Since when the plan is cancelled over a failed payment. */
+  /** Since when the plan is cancelled because of a failed payment. */
   suspended_at?: string | null;
   billing: { charge: { type: 'before_cleaning' | 'after_cleaning' }; hide_billing_history: string };
   white_label: { background: string | null; logo: string | null };
@@ -91,7 +91,7 @@ export const proSignIns = kind<{ email: string; password: string }>('pro-sign-in
   pro.email.toLowerCase(),
 );
 
-/** Others may make an account for somebody who never signs in. */
+/** Whether the person has ever signed in. Others may make an account for somebody who never does. */
 export const hasComeIn = ({ is_unclaimed, is_invited }: User): boolean => !is_unclaimed && !is_invited;
 
 export const fullName = ({ first_name, last_name }: Pick<User, 'first_name' | 'last_name'>): string =>

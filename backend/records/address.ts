@@ -45,7 +45,7 @@ export function localTime(store: Store, account: number, property: number, at?: 
   return at ? DateTime.fromISO(at, { zone }) : DateTime.now().setZone(zone);
 }
 
-/** The property's name, or else its street. Empty if it was deleted. */
+/** The property's own name, or else its street. Empty without a property. */
 export const propertyName = (property: Address | undefined): string =>
   property?.address_name || property?.address1 || '';
 

@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** Lets a program act for the account. Unlike other tokens, it is plain text: its page shows it again. */
+/** Lets a program act for the account. Unlike other tokens, a key is stored as plain text: its page shows it. */
 export interface ApiKey {
   account_id: number;
   token: string;

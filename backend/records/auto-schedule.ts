@@ -35,7 +35,7 @@ export const autoScheduleAt = (store: Store, address_id: number): AutoSchedule =
     service_keys: [usualService],
   };
 
-/** Only saves the setting: `autoSchedule` books. */
+/** Only saves the setting. `autoSchedule` then books the jobs. */
 export const saveAutoSchedule = (
   store: Store,
   account: number,

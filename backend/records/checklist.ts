@@ -22,7 +22,7 @@ export interface Checklist {
   unchosen_key?: string;
   /** The cards in order. Each is a `Section` or a room of a property. */
   card_ids: number[];
-  /** Without a property, the list is for all. */
+  /** Without a property, the list is for all properties. */
   address_id?: number;
   /** Whether the list was made from the property's rooms. They may be deleted by now. */
   is_of_home?: true;
@@ -50,7 +50,7 @@ export const fieldTypes = [
   'Take Inventory',
 ] as const;
 
-/** A question that the pro answers with the to-do. */
+/** A question that the pro answers when they do the to-do. */
 export interface ToDoField {
   /** The field's type. */
   name: (typeof fieldTypes)[number];

@@ -6,7 +6,7 @@ export type TicketStatus = 'waiting_on_vesk' | 'waiting_on_customer' | 'complete
 export interface Ticket {
   subject: string;
   status: TicketStatus;
-  /** Answers the customer. Once the staff does, this stays so. */
+  /** The side that answers the customer. Once the staff has taken over, this doesn't change back. */
   handled_by: 'assistant' | 'staff';
   /** The status before the ticket was closed with its maintenance task. */
   before_closing?: TicketStatus | undefined;
@@ -30,7 +30,7 @@ export interface RequestData {
 export interface ConciergeItem {
   /** Null if the item is about the account as a whole. */
   address_id: number | null;
-  /** The user who asked. They see the item whatever their groups. */
+  /** The user who asked. They see the item whatever their groups are. */
   user_id?: number | undefined;
   /** The category, a dot and the type key: "support.job_issue". */
   type: string;
@@ -58,7 +58,7 @@ export const conciergeItems = kind<ConciergeItem>('concierge-item');
 
 export const typeKeyOf = ({ type }: Pick<ConciergeItem, 'type'>): string => type.slice(type.indexOf('.') + 1);
 
-/** Whether the item is a talk with the assistant. Only its user sees it, even after the staff took over. */
+/** Whether the item is a chat with the assistant. Only its user sees it, even after the staff took over. */
 export const isChat = ({ type }: Pick<ConciergeItem, 'type'>): boolean =>
   type === 'support.other' || type === 'support.billing';
 

@@ -27,7 +27,7 @@ export interface Credit {
   added_by: 'customer' | 'cleaning' | 'concierge';
   /** The employer who gave the credit. */
   transferred_from: { account_name: string } | null;
-  /** The job for which credit was given. */
+  /** The job for which the credit was given. */
   job_id: number | null;
   /** If set, the credit pays this pro only, and is not part of the account's balance. */
   homekeeper_id: number | null;
@@ -79,7 +79,7 @@ export interface Charge {
   amount: number;
   status: 'pending' | 'processing' | 'succeeded' | 'canceled' | 'failed';
   payment_method_id: number;
-  /** Only noted once the payment method is deleted. */
+  /** The type of the payment method. Only noted once the method is deleted. */
   type?: PaymentMethod['type'];
   /** Stays when the payment method is deleted. */
   last4: string | null;

@@ -108,7 +108,7 @@ export function chooseGoal(store: Store, account: number, typeId: number, chosen
   }
 }
 
-/** All steps that the account has written itself share one goal. */
+/** Adds a step that the account has written itself. All such steps share one goal. */
 export function addOwnStep(
   store: Store,
   account: number,

@@ -8,7 +8,7 @@ export interface Invoice {
   items: [InvoiceItem, ...InvoiceItem[]];
   /** Opens the bill without a sign-in. */
   uuid: string;
-  /** "settled_before" if the work was paid in full before. Nobody needs to see such a bill. */
+  /** "settled_before" if the work was already paid in full. Nobody needs to see such a bill. */
   state: 'active' | 'settled_before';
   /** In cents, like all amounts here. */
   amount: number;

@@ -28,7 +28,7 @@ export interface Item {
   // Only consumables have quantities.
   min_quantity: number | null;
   current_quantity: number | null;
-  /** When somebody last counted the item, even to the same number. */
+  /** When somebody last counted the item, even if the number stayed the same. */
   counted_at: string;
   max_quantity: number | null;
   opportunistic_quantity: number | null;

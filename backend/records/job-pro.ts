@@ -11,7 +11,7 @@ export interface JobPro {
     at: string;
     cause: 'call_out' | 'no_show' | 'replaced';
     reason: string | null;
-    /** When the job was to begin that the pro dropped out of. The job may have moved since. */
+    /** The job's start when the pro dropped out. The job may have moved since. */
     date?: string;
     start_time?: string;
   } | null;
@@ -50,8 +50,8 @@ export function prosLacking(store: Store, account: number, job: Staffed): number
 }
 
 /**
- * What the job costs with its pros and free places, or with those given, in cents. A pro for a free place gets their
- * part of the booking's price.
+ * What the job costs, in cents: with its own pros and free places, or with the given ones. A pro for a free place gets
+ * their part of the booking's price.
  */
 export function quotedPrice(
   store: Store,

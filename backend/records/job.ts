@@ -33,7 +33,7 @@ export type JobIssue =
   | 'hk_reported_client_cancellation'
   | 'customer_reported_hk_no_showed';
 
-/** When a booking is done, and how far it is. Each booking has one job. The functions in `jobs/` change it. */
+/** When a booking is done, and how far the work is. Each booking has one job. The functions in `jobs/` change it. */
 export interface Job {
   address_id: number;
   booking_id: number;
@@ -256,7 +256,10 @@ function laterStarts(store: Store, account: number, job: TimedJob): DateTime[] {
   return starts;
 }
 
-/** A booked job can be done on its day until the next guests come, or until the window of its request closes. */
+/**
+ * The latest end of a booked job on its day: 11:00pm, or earlier if the next guests come or the window of its request
+ * closes.
+ */
 function latestEnd(store: Store, account: number, job: TimedJob): string {
   const [from, until] = [startOf(job), job.end.toFormat("yyyy-MM-dd'T'HH:mm")];
   const [opens, closes] = limitsOf(bookingOf(store, account, job));

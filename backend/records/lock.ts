@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** A location at the lock vendor. */
+/** A location in the lock vendor's system. */
 export interface LockLocation {
   address1: string;
   address2: string | null;

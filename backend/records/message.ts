@@ -47,7 +47,7 @@ export interface Message {
   text: string;
   /** Complete addresses, or paths on this server. */
   files: string[];
-  /** "failed" if a text did not arrive, or the seconds of a call. */
+  /** "failed" if a text did not arrive. For a call, its length in seconds. */
   phone_status?: 'failed' | { duration: number };
   error_message?: string;
   suggestion?: Suggestion;

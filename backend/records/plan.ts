@@ -42,7 +42,7 @@ export function comingJobsOf(store: Store, account: number, plan: Stored<Plan>):
     .sort((a, b) => a.start.toMillis() - b.start.toMillis());
 }
 
-/** The active plans at a property: the recurring ones, then that of single jobs if one is still to come. */
+/** The active plans at a property: first the recurring ones, then the plan of single jobs if one is still to come. */
 export function plansAt(session: Reader, property: number): Stored<Plan>[] {
   const active = session.at(property, plans).filter(({ state }) => state === 'active');
   const { recurring = [], once = [] } = Object.groupBy(active, (plan) =>

@@ -51,7 +51,7 @@ const discountOn = ({ category }: Service, { partner = '' }: Account): number =>
 export const priceFor = ({ account }: Pick<Payer, 'account'>, service: Service, full: number): number =>
   discounted(full, discountOn(service, account));
 
-/** The full price if the account wants to pay this. */
+/** The full price at which the account pays `cents`. */
 export const fullPriceFor = ({ account }: Pick<Payer, 'account'>, service: Service, cents: number): number =>
   beforeDiscount(cents, discountOn(service, account));
 

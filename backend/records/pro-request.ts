@@ -38,12 +38,12 @@ export const proRequests = kind<ProRequest>('pro-request');
 export const isUnanswered = ({ status }: ProRequest): boolean =>
   status === 'pending' || status === 'countered';
 
-/** An accepted request has become a job. */
+/** Refuses an accepted request, because it has become a job. */
 export function refuseBooked({ status }: ProRequest): void {
   if (status === 'accepted') fail(422, 'This request has already been booked. Please skip its job instead.');
 }
 
-/** Requests that were already answered stay as they are. */
+/** Withdraws these requests, except those that were already answered. */
 export function withdrawProRequests(
   store: Store,
   account: number,

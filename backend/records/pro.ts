@@ -37,7 +37,7 @@ export const teams = kind<Team>('team');
 /** A pro of the platform who also belongs to the account now. */
 export const joinedPros = kind<{ homekeeper_id: number }>('joined-pro');
 
-/** The account's private pros, then the platform pros who have joined them. */
+/** The account's private pros, then the platform pros who belong to the account. */
 export const prosOfAccount = (store: Store, account: number): Stored<Pro>[] => [
   ...store.list(pros, account),
   ...store

@@ -24,11 +24,11 @@ export interface Reservation {
   custom_fields: Record<string, string | number | boolean | null>;
   /** The keys in `custom_fields` that the source's mappings have filled. */
   mapped_keys: string[];
-  /** Whether a service is booked after this stay, by its key. Otherwise the property's setting applies. */
+  /** False for services that are not booked after this stay, by key. All others follow the property's setting. */
   automatic_booking: Record<string, boolean>;
   /** When the dates last changed. */
   dates_changed_at: string;
-  /** Whether the guest has left, and what they used is off the counts. */
+  /** Whether the guest has left, and the counts of consumables are up to date. */
   checked_out?: boolean;
 }
 
@@ -40,7 +40,7 @@ export const hasSameDates = (
   b: Pick<Reservation, 'check_in_date' | 'check_out_date'>,
 ): boolean => a.check_in_date === b.check_in_date && a.check_out_date === b.check_out_date;
 
-/** Many sites report all guests with the same texts, and all days that the host has blocked. */
+/** Whether a site reports both stays with the same texts. Many sites do so for all guests, and for all blocked days. */
 export const hasSameTexts = (
   a: Pick<Reservation, 'source_data'>,
   b: Pick<Reservation, 'source_data'>,

@@ -46,7 +46,7 @@ const channel = (name: string, formats: SourceFormat[], more?: Partial<Vendor>):
   ...more,
 });
 
-/** An entry's place is its id, so add new ones at the end. */
+/** The ids of the catalogue follow from the order here, so add new vendors at the end. */
 const vendors: Vendor[] = [
   { name: 'Add Manually', formats: ['csv'], about: null },
   { name: 'iCal', formats: ['icalendar'], about: 'Any calendar that has an iCal link.' },

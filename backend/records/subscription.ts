@@ -5,7 +5,7 @@ export interface PlanType {
   key: string;
   description: string;
   renewal_frequency: 'monthly' | 'yearly';
-  /** For each period, whatever the number of properties. */
+  /** The price of a period, whatever the number of properties. */
   amount: number;
   debit_strategies: {
     debit_by_address?: { amount_by_address: number; number_of_free_addresses: number };

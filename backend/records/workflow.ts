@@ -38,7 +38,7 @@ export const workflowVersions = kind<WorkflowVersion>('workflow-version');
 export interface ActionRun {
   action_name: string;
   action_icon_url: string;
-  /** With all placeholders filled in. */
+  /** The inputs, with all placeholders filled in. */
   input_values: InputValues;
   error: { message: string } | null;
 }

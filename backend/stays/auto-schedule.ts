@@ -54,13 +54,13 @@ export function withdrawTurnover(backEnd: BackEnd, account: number, job: Stored<
   return withdrawJob(backEnd, account, { job_id: job.id });
 }
 
-/** Whether the job has not begun, and no pro is on the way. */
+/** Whether the job can still move: it has not begun, and no pro is on the way. */
 export const isMovable = (job: TimedJob): boolean => !isCancelled(job) && !hasPassed(job) && !isUnderWay(job);
 
-/** If guests leave up to so many minutes after the job's start, the job begins later. */
+/** If guests leave up to so many minutes after the job's start, the job begins later, with the same pros. */
 const shortDelay = 60;
 
-/** If a guest moves by up to so many days, the job moves along, even before a new one would be requested. */
+/** If a stay moves by up to so many days, its job moves along, even before a new job would be requested. */
 const shortMove = 7;
 
 type AutoJob = TimedJob & { free_time: FreeTime };
@@ -87,7 +87,7 @@ class Scheduler {
     this.#bookDue();
   }
 
-  /** The jobs that auto-schedule has booked, if they have not begun. */
+  /** The jobs that were booked for a free time and can still move. */
   #coming(): AutoJob[] {
     return this.#turnovers.jobs
       .flatMap((job) => (job.free_time ? { ...job, free_time: job.free_time } : []))
@@ -95,7 +95,10 @@ class Scheduler {
       .filter(isMovable);
   }
 
-  /** A job stays where it is, even if the customer put it there, unless its free time has lost that part. */
+  /**
+   * Whether the job keeps its time. It does, even if the customer chose this time, unless its free time has lost that
+   * part.
+   */
   #keepsTime(job: AutoJob): boolean {
     const time = this.#turnovers.current(job.free_time);
     if (!time || (isCutOff(job, time) && !this.#beginsLater(job, time))) return false;

@@ -27,7 +27,7 @@ export interface Unit {
 export class AccessLost extends Error {}
 
 /**
- * If the source can't be read, this throws before anything has changed. Deleted properties are left out, so that they
+ * Reads a source. If that fails, this throws before anything has changed. Deleted properties are left out, so that they
  * aren't added again.
  */
 export const fetchUnits = (store: Store, account: number, source: Stored<Source>): Unit[] =>

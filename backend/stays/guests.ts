@@ -44,7 +44,7 @@ export function guestsAt(store: Store, account: number, address_id: number, clea
     // If a guest stays longer, some sites end the stay and report a new one.
     const told = all.filter(({ stay }) => isActive(stay) || !sites.has(stay.source_id));
     const next = days[index + 1] ?? '9999';
-    // The host can't change a site's stay. If the guest stays longer, the host enters another beside it.
+    // The host can't change a site's stay. If the guest stays longer, the host enters another stay beside it.
     const [first = told[0], ...others] = told.filter(({ last }) => last <= next);
     const entered = others.filter(({ stay }) => !stay.source_id);
     const end = latest([first, ...entered].map((entry) => entry?.last ?? day));
@@ -63,7 +63,7 @@ const isActive = ({ status }: Stay): boolean => status === 'active';
 const earliest = (times: string[]): string => times.reduce((a, b) => (b < a ? b : a));
 const latest = (times: string[]): string => times.reduce((a, b) => (b > a ? b : a));
 
-/** A guest who left early is gone when the next guest arrives, or when a pro cleans after them. */
+/** The entry of a guest who left early. It ends when the next guest arrives, or when a pro cleans. */
 function untilChange(stay: Stay, changes: string[]): Entry {
   const { check_in_date: first, check_out_date: last } = stay;
   return { stay, first, last: earliest([last, ...changes.filter((day) => day > first)]) };
@@ -76,17 +76,17 @@ const longestPause = 2;
 const isApart = (from: string, until: string): boolean => addDays(from, longestPause) < until;
 
 /**
- * Some sites report consecutive guests as one entry. It then stands for the guest whom no other source reports, if
- * there is one. This guest leaves before the next arrives, and comes after the previous one has left. The previous
- * guest only counts once all sources have had time to report a change.
+ * Some sites report consecutive guests as one entry. Such an entry then stands for the guest whom no other source
+ * reports, if there is one. This guest arrives when the one before them leaves, and leaves when the next one arrives.
+ * The guest before them only counts once all sources have had time to report a change.
  */
 function withoutOthers(store: Store, account: number, stay: Stay, all: Stay[], cleaned: string[]): Entry {
   const { source_id, check_in_date, check_out_date } = stay;
   let [first, last] = [check_in_date, check_out_date];
   // A guest who arrives during a stay and leaves after it is not part of it, unless a pro has agreed to clean on the
-  // day of arrival: then somebody stays longer. A guest who arrived before the stay can be part of it, because a site
-  // may only report the remaining days. But if the host has entered this guest, and they leave before the stay ends,
-  // they are another guest.
+  // day of arrival: then the earlier guest has left, and somebody stays longer. A guest who arrived before the stay can
+  // be part of it, because a site may only report the remaining days. But if the host has entered this guest, and they
+  // leave before the stay ends, they are another guest.
   const isCrossed = ({ source_id: site, check_in_date: comes, check_out_date: leaves }: Stay) =>
     first < comes ? last < leaves && !cleaned.includes(comes) : !site && comes < first && leaves < last;
   if (source_id && isApart(first, last)) {

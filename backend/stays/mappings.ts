@@ -16,7 +16,7 @@ const readers = {
   boolean: (value: unknown) => ![undefined, null, false, 0, '', 'false'].includes(value as string),
 };
 
-/** The ids of these fields are greater than those of records, so that none is taken for a custom field. */
+/** Fields of a stay that a mapping can fill. Their ids are above record ids, so none is taken for a custom field. */
 export const overridableFields = (
   [
     ['Check In Time', 'check_in_time', asTime],
@@ -62,8 +62,8 @@ export const rulesOf = (store: Store, account: number, source: { id: number }): 
     });
 
 /**
- * What the mappings make of a source's record. If a value doesn't fit a field, the field stays as it is. Custom values
- * stay as they were entered, unless a mapping fills or has filled them.
+ * The fields that the mappings make from a source's record. A value that doesn't fit leaves a field of the stay as it
+ * is, but empties a custom field. Custom values that people entered stay, unless a mapping fills or has filled them.
  */
 export function mappedFields(
   rules: Rule[],

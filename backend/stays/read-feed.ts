@@ -7,7 +7,7 @@ ICAL.design.strict = false;
 export interface FeedStay {
   uid: string;
   isCancelled: boolean;
-  /** Local date and time. An event of whole days has no times. */
+  /** Date and time at the property. An event of whole days has no times. */
   check_in: { date: string; time: string | null };
   check_out: { date: string; time: string | null };
   summary: string | null;
@@ -50,7 +50,7 @@ function readEvent(component: ICAL.Component, timezone: string): FeedStay {
   };
 }
 
-/** A time without a zone is the property's. Feeds often name a zone without defining it. */
+/** The time at the property. A time without a zone is local. Feeds often name a zone without defining it. */
 function atProperty(time: ICAL.Time, named: string | undefined, timezone: string): FeedStay['check_in'] {
   if (time.isDate) return { date: time.toString(), time: null };
   const moment =

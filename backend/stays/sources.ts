@@ -101,11 +101,11 @@ export function deactivateSource(backEnd: BackEnd, account: number, source: Stor
 const staysOf = (store: Store, account: number, source: Stored<Source>) =>
   store.list(reservations, account).filter(({ source_id }) => source_id === source.id);
 
-/** An account can connect each rental system only once. */
+/** Whether both are the same feed or rental system. An account can connect each system only once. */
 const isSame = (a: Wanted, b: Wanted): boolean =>
   a.format === b.format && (a.url && b.url ? feedName(a.url) === feedName(b.url) : a.name === b.name);
 
-/** The feed of a deleted property can be connected again. */
+/** Refuses a source that is already connected. The feed of a deleted property can be connected again. */
 function refuseTwin(store: Store, account: number, source: Stored<Source>, message: string): void {
   const hasTwin = store
     .list(sources, account)

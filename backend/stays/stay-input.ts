@@ -22,7 +22,7 @@ export const stayFields = z.object({
   custom_fields: customFields,
 });
 
-/** A stay that is entered by hand must have possible times, and be new to its property. */
+/** What is wrong with a stay that is entered by hand: its times are impossible, or the property already has it. */
 export function faultOf(
   stay: NewStay & { id?: number },
   ofProperty: readonly Stored<Reservation>[],

@@ -82,7 +82,7 @@ export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stor
   return added;
 }
 
-/** If the host skipped the cleaning after one guest, it isn't skipped after the next who leaves on that day. */
+/** If the host skipped the cleaning after one guest, it isn't skipped after another guest who leaves on that day. */
 export function forgetSkipped(
   store: Store,
   account: number,
@@ -118,8 +118,8 @@ const isFor = (job: TimedJob, stay: Reservation): boolean =>
   arrivalOf(stay) < localMinute(job.end) && job.date <= stay.check_out_date;
 
 /**
- * Tells the host about cleanings during the guest's stay. A cleaning that the host has booked doesn't move, nor does
- * one whose pro is on the way.
+ * Tells the host about cleanings during the guest's stay, unless auto-schedule will move them. It moves no cleaning
+ * that the host has booked, and none whose pro is on the way.
  */
 function tellOfCleanings(
   backEnd: BackEnd,
@@ -144,8 +144,9 @@ const activeStaysBeside = (store: Store, account: number, { id, address_id }: St
     .filter((other) => other.id !== id && other.status === 'active');
 
 /**
- * Tells the host that a guest has cancelled, according to a source. What the host has entered or booked for this stay
- * remains, since they may want to keep it. If the site has only joined these days with others, nobody has cancelled.
+ * After a guest has cancelled at a site, tells the host what they have entered or booked for this stay themselves: it
+ * remains, because they may want to keep it. If the site has only joined these days with another stay, nobody has
+ * cancelled.
  */
 export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
@@ -171,7 +172,7 @@ export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stor
   tellOfKeptJobs(backEnd, account, stay);
 }
 
-/** Tells the host that cleanings they booked for this guest are still booked, unless another guest leaves then. */
+/** Tells the host that cleanings they booked for this guest remain, unless these are for another guest, too. */
 export function tellOfKeptJobs(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
   const others = activeStaysBeside(store, account, stay);
@@ -195,8 +196,8 @@ const jobsAfter = (store: Store, account: number, { address_id, check_out_date }
     .map(({ id }) => timeJob(store, account, jobOfBooking(store, account, id)));
 
 /**
- * Cancels the cleaning after a guest who doesn't come, because its notes are for them alone. It remains for another
- * guest who arrives or leaves on the same day as this one.
+ * Cancels the cleaning after a guest who doesn't come. It doesn't move to another guest, because its notes are only for
+ * this one. But it remains if another guest arrives or leaves on the same day as this one.
  */
 function withdrawJobsAfter(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
@@ -221,7 +222,7 @@ function withdrawJobsAfter(backEnd: BackEnd, account: number, stay: Stored<Reser
   }
 }
 
-/** What a host would notice if it changed. */
+/** The facts that a host would notice if they changed. */
 const facts = (stay: Reservation): string =>
   JSON.stringify([
     stay.address_id,

@@ -60,7 +60,7 @@ export function sync(
         );
     } catch (error) {
       if (!(error instanceof AccessLost || error instanceof UnreadableFeed)) throw error;
-      // A feed that has worked before will probably work again. Any other needs another address.
+      // A feed that has worked before will probably work again. A feed that never worked needs another address.
       const needsDetails = isWatched && (error instanceof AccessLost || !source.last_sync_at);
       const failed_days = isWatched ? source.failed_days : (source.failed_days ?? 0) + 1;
       store.update(sources, account, source.id, {
@@ -87,7 +87,7 @@ export function sync(
 
     const results = units.map((unit) => ({ ...unit, lines: saveStays(backEnd, account, source, unit) }));
     const address_ids = units.map(({ property }) => property.id);
-    // Every property with a source has a setting, even if it is switched off.
+    // Every property with a source has an auto-schedule setting, even if it is switched off.
     for (const address_id of address_ids) saveAutoSchedule(store, account, { address_id });
     autoSchedule(backEnd, account, address_ids);
     store.update(sources, account, source.id, {
@@ -145,7 +145,7 @@ function saveStays(
       entry.status === 'active' &&
       hasArrived(entry, property, source) &&
       [today, dayOf(now())].includes(dates.check_in_date);
-    // Whether the entry is the same guest. If the site also reports past days, it is another one.
+    // Whether the entry is the same guest. For a site that also reports past days, today's arrival is another guest.
     const isThere = (entry: Stay) =>
       hasCome(entry) && String(entry.source_data?.check_in_date) >= dayOf(localMinute(lastRead));
     // Whether the event has a new id: some sites change their ids now and then.
@@ -182,7 +182,8 @@ function saveStays(
     }
     if (isOfNewerSource(store, account, stay, source)) return line('left_to_other_source', stay);
     missing.delete(stay);
-    // The host's own entry of this stay moves along. By hand it can't be moved, because the site's entry is in the way.
+    // If the host has entered the same stay, their entry moves along. They can't move it by hand, because the site's
+    // entry is in the way.
     const { check_in_date, check_out_date } = fields;
     const entered = known.filter((entry) => !entry.source_id && hasSameDates(entry, stay));
     for (const entry of stay.status === 'active' ? entered : []) {
@@ -190,7 +191,7 @@ function saveStays(
     }
     return line(changeStay(backEnd, account, stay, values) ? 'changed' : 'unchanged', stay);
   };
-  // Looks at all sources, because another one may report the same stay.
+  // The deleted stays of all sources, because another source may report the same stay.
   const deleted = new Set(
     store
       .list(sources, account)
@@ -211,7 +212,7 @@ function saveStays(
   return lines;
 }
 
-/** A stay that two sources report is kept once, by the newer source. */
+/** Whether a newer source also reports the stay. Then the stay is stored once, with that source. */
 const isOfNewerSource = (
   store: Store,
   account: number,
@@ -220,12 +221,18 @@ const isOfNewerSource = (
 ): boolean =>
   !!source_id && source_id > source.id && store.get(sources, account, source_id)?.state === 'active';
 
-/** For calendars that count in UTC, the day of arrival is over in its evening, even if the guest comes later. */
+/**
+ * Whether the guest has arrived. Calendars may count in UTC: then the day of arrival is over in its evening, even if
+ * the guest comes later.
+ */
 const hasArrived = (stay: Stay, { timezone }: Address, { format }: Source): boolean =>
   arrivalOf(stay) <= localMinute(DateTime.now().setZone(timezone)) ||
   (format === 'icalendar' && stay.check_in_date < dayOf(now()));
 
-/** Feeds drop past stays, some on the day of check-out. If the guest has arrived, the property still needs cleaning. */
+/**
+ * The status of a stay that its source no longer reports. Feeds drop past stays, some on the day of check-out. If the
+ * guest has arrived, the property still needs cleaning.
+ */
 export function statusWhenGone(stay: Stay, property: Address, source: Source): Reservation['status'] {
   if (!hasArrived(stay, property, source)) return 'inactive';
   return stay.check_out_date > todayAt(property) ? 'inactivated_after_check_in' : stay.status;

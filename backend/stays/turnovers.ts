@@ -102,7 +102,7 @@ export class Turnovers {
     return this.freeTimes.find((time) => dayOf(time.from) === dayOf(from));
   }
 
-  /** Whether the service is booked after the guest of these stays. */
+  /** Whether auto-schedule is on for this service after the guest of these stays. */
   isOn(stays: Stay[], service: string): boolean {
     const isWanted = (stay: Stay) => stay.automatic_booking[service] ?? true;
     return this.setting.automatic_booking_enabled && stays.every(isWanted);

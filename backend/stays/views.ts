@@ -9,7 +9,7 @@ import type { Stored } from '../store.ts';
 export const seesSource = (session: Session, source: Source): boolean =>
   session.user.role !== 'member' || propertiesOf(source).some((id) => session.properties.has(id));
 
-/** A run names all of its properties, so group managers only see it if all are theirs. */
+/** Group managers only see a sync run if all of its properties are theirs, because the run names them all. */
 export const seesRun = (session: Session, { address_ids }: SyncRun): boolean =>
   session.user.role !== 'member' ||
   (address_ids.length > 0 && address_ids.every((id) => session.properties.has(id)));

@@ -15,9 +15,9 @@ import { quotesOf, showProRequest, showService } from './parts.ts';
 export const scopes = ['jobs', 'reservations', 'availability_requests'] as const;
 
 interface CalendarWish {
-  /** "yyyy-MM-dd", the earliest first. */
+  /** Days as "yyyy-MM-dd", the earliest first. */
   dates: string[];
-  /** By default all three lists. */
+  /** Which list is wanted. By default all three. */
   scope: (typeof scopes)[number] | undefined;
   address_ids: number[] | undefined;
   homekeeper_ids: number[] | undefined;

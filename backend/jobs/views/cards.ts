@@ -74,7 +74,7 @@ export const showJobCards = (session: Session, address: Stored<Address>, ids: nu
     .filter((job) => ids.includes(job.id) && !isCancelled(job))
     .map((job) => jobCard(session, job));
 
-/** A job that runs late or has a problem keeps its card for one more day. */
+/** Whether the job has a card. A job that runs late or has a problem keeps its card for one more day. */
 const isCurrent = (job: TimedJob): boolean =>
   !isClosed(job) &&
   (!hasPassed(job) ||
@@ -142,7 +142,7 @@ function jobAndBooking(session: Session, job: TimedJob) {
   };
 }
 
-/** Private pros are rated on their own public page instead. */
+/** The card that asks to rate the pros of a job. Private pros are rated on their own public page. */
 function feedbackCard(session: Session, job: TimedJob): object[] {
   if (job.job_progress !== 'completed' || job.is_private) return [];
   const unrated = sharesOf(session.store, session.account.id, job).filter((share) => !share.feedback_type);

@@ -79,7 +79,7 @@ export function quotesOf({ store, account }: Session, job: TimedJob) {
     const isOpen = !hasPassed(job) || hasTimeToCome({ ...bid, offers }, job);
     const isOffered = bid.chosen || (job.search && offers.length);
     if (!pro || !isOpen || !isOffered) return [];
-    // A private pro who takes the whole job comes alone.
+    // A private pro who takes the whole job needs no other pro.
     const places = pro.is_private && !shares.length ? 0 : job.pros_needed - 1;
     const priced = offers.map((offer) => {
       const others = [
@@ -162,7 +162,7 @@ export function showProRequest(session: Session, request: Stored<ProRequest>) {
       date,
       times,
       requested_times: times,
-      // Private pros send bills.
+      // Private pros send bills instead.
       price: pro?.is_private ? null : priceOn(date),
     })),
   };

@@ -6,7 +6,7 @@ import { endedStep, isEnded, stepsOf, type SearchStep } from '../../records/sear
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
 
-/** The application interprets these texts, so don't change their words. */
+/** The steps of the search for a job's pro. The application interprets these texts, so don't change their words. */
 export function showSearchHistory(session: Session, job: TimedJob): object[] {
   const hasFailed = job.search === 'failed';
   const awaited_until = awaitedQuote(session.store, session.account.id, job)?.chosen?.awaited_until ?? '';

@@ -33,7 +33,7 @@ export function showStayDetails(session: Session, stay: Stored<Reservation>): ob
 const bookingIds = (jobs: BookedJob[]) => jobs.map((job) => job.booking_id);
 const status = (key: string, text: string, metadata: object = {}) => ({ key, text, metadata });
 
-/** In the words of the schedule. */
+/** The state of these jobs, in the words of the schedule. */
 function textOf({ store, account }: Session, booked: BookedJob[]): string {
   if (booked.some((job) => sharesOf(store, account.id, job).length)) return 'Job booked';
   const isAsked = booked
@@ -61,7 +61,7 @@ function jobStatus(session: Session, turnover: Turnover): object {
   }
 }
 
-/** A guest may arrive on the day when another leaves, unless their times overlap. */
+/** The other stays at the same time. A guest may arrive on the day when another leaves, unless their times overlap. */
 function overlaps({ store, account }: Session, stay: Stored<Reservation>): object[] {
   const others = store
     .where(reservations, account.id, 'address_id', stay.address_id)
