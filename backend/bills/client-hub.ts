@@ -13,7 +13,7 @@ import { showPublicProposal } from './proposals.ts';
 const newestFirst = (a: { created_at: string }, b: { created_at: string }): number =>
   Date.parse(b.created_at) - Date.parse(a.created_at);
 
-/** Leaves out the bill's uuid: with the hub's link alone, nobody may open a bill or mark it as paid. */
+/** Leaves out the bill's uuid: the hub's link must not open a bill, or mark it as paid. */
 const showListedBill = ({ id, amount, amount_due, full_paid, created_at, items }: Stored<Invoice>) => ({
   id,
   amount,
@@ -23,7 +23,7 @@ const showListedBill = ({ id, amount, amount_due, full_paid, created_at, items }
   items: items.map(({ date }) => ({ service_details: { date } })),
 });
 
-/** A client hub as its link shows it, without anything about the client's other pros. */
+/** Shows nothing about the client's other pros. */
 export function showClientHub(store: Store, hub: ClientHub) {
   const { account_id: account } = hub;
   const client = ownerOf(store, account);
@@ -60,7 +60,7 @@ export function showClientHub(store: Store, hub: ClientHub) {
 }
 
 function nextJobOf(store: Store, { account_id: account, homekeeper_id }: ClientHub) {
-  // In time zones west of Greenwich it may still be yesterday.
+  // West of Greenwich it may still be yesterday.
   const yesterday = addDays(now().slice(0, 10), -1);
   return nextJob(
     store

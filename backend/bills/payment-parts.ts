@@ -4,7 +4,7 @@ import { pay, type Choice, type Payment } from '../money/paying.ts';
 import { creditReasons, type Credit } from '../records/credit.ts';
 import type { Store } from '../store.ts';
 
-/** Charged on all money from a card, also on credit that a card paid for earlier. */
+/** Charged on money that came from a card, now or earlier. */
 const CARD_FEE_PERCENT = 2.9;
 
 const feeOn = (amount: number, percentage: number) => ({
@@ -48,7 +48,7 @@ export function creditsToUse(store: Store, account: number) {
   });
 }
 
-/** Splits a sum: the chosen credit pays first, and a card the rest. Preview and payment both use this. */
+/** Splits a sum: the chosen credit pays first, a card the rest. Preview and payment both use this. */
 export function paymentParts(store: Store, account: number, amount: number, choice: Choice): PaymentPart[] {
   const offered = creditsToUse(store, account).map((credit) => ({ ...credit, taken: 0 }));
   for (const { from_type, amount_to_use } of choice.credits_to_use ?? []) {
@@ -81,7 +81,7 @@ export const showPreview = (payments: PaymentPart[]) => ({
   total_fee_amount: total(payments.map(({ fee }) => fee)),
 });
 
-/** Writes the parts into the ledger. The card is charged first: only a card can refuse, and then nothing is written. */
+/** Writes the parts into the ledger. The card goes first: only a card can refuse, and then nothing is written. */
 export function bookParts(
   backEnd: BackEnd,
   account: number,

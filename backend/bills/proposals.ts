@@ -20,9 +20,8 @@ const propertiesOf = (store: Store, { account_id, address_ids }: Proposal): Stor
   address_ids.flatMap((id) => store.get(addresses, account_id, id) ?? []);
 
 /**
- * The pro's present offers, at the properties of this proposal, that end once it is accepted. A service without a
- * price counts only if the pro has worked there: each private pro has such a service from the start, and nobody misses
- * it.
+ * The pro's present offers that end once this proposal is accepted. A service without a price counts only if the pro
+ * has jobs at the property: each private pro has such a service from the start, and nobody misses it.
  */
 function formerOffers(store: Store, proposal: Stored<Proposal>) {
   const key = serviceKeyOf(store, proposal);
@@ -61,7 +60,7 @@ export function acceptProposal(store: Store, proposal: Stored<Proposal>): void {
   });
 }
 
-/** Takes a property out of an older proposal, because a pro has only one price for a service at a property. */
+/** A pro has only one price for a service at a property, so an older proposal ends there. */
 function endProposalAt(store: Store, account: number, proposal: number, property: number): void {
   store.update(proposals, account, proposal, ({ address_ids }) => ({
     address_ids: address_ids.filter((id) => id !== property),
@@ -97,7 +96,7 @@ export function showPublicProposal(store: Store, proposal: Stored<Proposal>) {
   };
 }
 
-/** A proposal as the account's lists show it. */
+/** A proposal for the account's lists. */
 export function showProposal(proposal: Proposal, session: Session) {
   const { store } = session;
   const { uuid, created_at, description, status, service_name, price } = proposal;

@@ -64,7 +64,7 @@ export function markAsPaid({ store }: BackEnd, bill: Bill, payment_type_id: numb
   return settle(store, bill, 0, payment_type_id);
 }
 
-/** Pays a part of a new bill with the credit that the account has with this pro. */
+/** Sets the account's credit with this pro against a new bill. */
 export function coverWithProCredit(backEnd: BackEnd, bill: Bill, amount: number): Bill {
   const choice = { credits_to_use: [{ from_type: 'pro_credit', amount_to_use: amount }] };
   pay(backEnd, bill.account_id, { ...useOf(bill), amount, choice });
@@ -86,8 +86,8 @@ function limitOf(
 }
 
 /**
- * Pays a new bill, credit first, if the account's autopay allows it. A bill that can't be paid waits like any other.
- * So do bills of a blocked pro, because a blocked pro's page doesn't offer the autopay settings.
+ * Pays a new bill, credit first, if the account's autopay allows it. A bill that can't be paid waits like any other. So
+ * do a blocked pro's bills, because the pro's page doesn't show the autopay settings.
  */
 export function autopay(backEnd: BackEnd, bill: Bill): Bill {
   const { store } = backEnd;
@@ -111,7 +111,7 @@ export interface ProPayment extends Choice {
   job: { date: string; start_time: string; service_type_key: string };
 }
 
-/** The pro's job of this kind on the given day. If there are several, the job at the given time. */
+/** The pro's job of this kind on the given day. If there are several, the one at the given time. */
 function standingJob(store: Store, account: number, pro: number, { address_id, job }: ProPayment) {
   const { category } = findService(job.service_type_key);
   const standing = store
@@ -138,7 +138,7 @@ export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, paym
     const start = { homekeeper_id, date: work.date, time: work.start_time };
     const standing = standingJob(store, account, pro.id, payment);
     const job = standing ?? addAgreedJob(backEnd, account, order, start);
-    // Keeps auto-schedule from looking for another pro.
+    // Keeps auto-schedule from seeking another pro.
     if (!standing) {
       const to: [Work] = [{ job, booking: bookingOf(store, account, job) }];
       replaceOldWork(backEnd, account, { from: [], to, isSettled: true });

@@ -11,8 +11,8 @@ import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 
 /**
- * Adds a job that was agreed without a booking. A past job is announced as completed, never as scheduled. A job that
- * is paid in advance is still to come.
+ * Adds a job that was agreed without a booking. A past job is announced as completed, never as scheduled. A job paid in
+ * advance is still to come.
  */
 export function addAgreedJob(
   backEnd: BackEnd,
@@ -32,7 +32,7 @@ export function addAgreedJob(
 
 export type BilledJob = Pick<InvoiceItem, 'job_id' | 'amount' | 'sent_before'>;
 
-/** Subtracts the payments that the customer already sent the pro for the job, unless an earlier bill has done so. */
+/** Subtracts what the customer has already sent the pro for the job, unless an earlier bill did. */
 export function lessSent(store: Store, account: number, homekeeper_id: number, job: BilledJob): BilledJob {
   const { job_id, amount } = job;
   const sent = paidFor(store, account, { purpose: 'pro_payment', job_id, homekeeper_id });
