@@ -81,8 +81,8 @@ export function importChecklists(session: Session, file: string): void {
   const rows = readSheet(columns, file);
   beginDueChecklists(store, account.id);
   const before = session.list(checklists);
-  // Includes cards that are on no list any more. So an earlier export brings a room back, instead of adding a section
-  // with its name.
+  // Includes cards that are on no list any more: an earlier export brings a room back, instead of adding a section with
+  // its name.
   const cardIds = new Set(rows.map(({ cells }) => Number(cells.card_id)).filter(Number.isInteger));
   const cardsBefore = [...cardIds].flatMap((id) => getCard(store, account.id, id) ?? []);
 
@@ -189,7 +189,7 @@ function replaceToDos({ store, account }: Session, cards: CardRows[]): void {
     const named = new Set(rows.map(({ cells }) => Number(cells.to_do_id)));
     const seen = new Set<string>();
     for (const row of rows.filter(({ cells }) => (cells.to_do_id + cells.to_do + cells.note).trim())) {
-      // The same id twice on one list means a copied row. On two lists it means the same to-do.
+      // The same id twice on one list is a copied row. On two lists it is the same to-do.
       const place = JSON.stringify([row.cells.checklist_id, row.cells.to_do_id]);
       const known =
         before.find(({ id }) => id === Number(row.cells.to_do_id) && !seen.has(place)) ??

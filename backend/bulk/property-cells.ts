@@ -2,7 +2,7 @@ import { addresses, propertyName } from '../records/address.ts';
 import type { Session } from '../session.ts';
 import { refuse, type Row } from './sheet.ts';
 
-/** Imports only read the id. The name is for people who read the file. */
+/** Imports read only the id. The name is for people. */
 export function propertyCells(session: Session): (id: number) => { property_id: number; property?: string } {
   const names = new Map(session.list(addresses).map((property) => [property.id, propertyName(property)]));
   return (id) => ({ property_id: id, property: names.get(id) ?? '' });

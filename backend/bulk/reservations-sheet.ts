@@ -38,7 +38,7 @@ export interface ReservationOptions {
   replace_reservation_from_all_sources: boolean;
 }
 
-/** Replaces the stays that came in the chosen format, or all stays. A stay that is in the file keeps its jobs. */
+/** Replaces the stays that came in the chosen format, or all. A stay in the file keeps its jobs. */
 export function importReservations(
   backEnd: BackEnd,
   session: Session,
@@ -67,7 +67,7 @@ export function importReservations(
   for (const row of rows) {
     const [stay, address_id] = [pairs.get(row), propertyOf(session, row)];
     if (!stay) {
-      // A stay of another source can't move: at another property it would be a new stay beside the old one.
+      // Another source's stay can't move: at another property it would be added as a second stay.
       const moved = standing.get(Number(row.cells.id));
       if (moved) refuseForeign(row, moved);
       const given = readChange(row, undefined, fields);
@@ -81,7 +81,7 @@ export function importReservations(
     written.set(row, merge<Stored<Reservation>>(stay, change));
   }
 
-  // Checked last, because two stays may have swapped their dates.
+  // Checked last: two stays may have swapped their dates.
   const after = Map.groupBy(session.store.list(reservations, account), ({ address_id }) => address_id);
   for (const [row, stay] of written) {
     const fault = faultOf(stay, after.get(stay.address_id) ?? []);

@@ -5,14 +5,14 @@ import { fail } from '../http.ts';
 export type Cells<Column extends string> = Record<Column, string>;
 
 export interface Row<Column extends string> {
-  /** The row's number as a spreadsheet shows it: row 1 holds the names of the columns. */
+  /** As a spreadsheet counts: row 1 holds the names of the columns. */
   number: number;
   cells: Cells<Column>;
 }
 
 // Puts an apostrophe before text that a spreadsheet would run as a formula. In many languages ";" separates cells, so
-// text after a ";" and each line of a text count as well, but not the items of a list. If such text already begins
-// with apostrophes, it gets another one, so that `restore` can always take one off.
+// text after a ";" counts as well, and so does each line that is no list item. If such text begins with apostrophes, it
+// gets another one, so that `restore` can always take one off.
 const escape = (cell: string) => cell.replace(/(^|;"*|\n"*(?![+-] ))(?='*[=+\-@\t\r])/g, "$1'");
 const restore = (cell: string) => cell.replace(/(^|;"*|\n"*)'(?='*[=+\-@\t\r])/g, '$1');
 
@@ -21,7 +21,7 @@ export const cellsOf = <Column extends string>(
   values: Partial<Record<Column, string | number | null | undefined>>,
 ) => Object.fromEntries(columns.map((column) => [column, String(values[column] ?? '')])) as Cells<Column>;
 
-/** Writes one line for each row. The mark at the beginning tells spreadsheets the encoding. */
+/** Writes a line for each row. The mark in front tells spreadsheets the encoding. */
 export function writeSheet<Column extends string>(
   columns: readonly Column[],
   rows: Cells<Column>[],
@@ -30,7 +30,7 @@ export function writeSheet<Column extends string>(
   return [`\ufeff${columns.join()}`, ...lines];
 }
 
-/** The columns may be in any order, and other columns may stand between them. Skips empty rows. */
+/** The columns may be in any order, with others between them. Skips empty rows. */
 export function readSheet<Column extends string>(columns: readonly Column[], text: string): Row<Column>[] {
   const { data, errors } = papa.parse<string[]>(text, { delimitersToGuess: [',', ';', '\t'] });
   const [header = [], ...lines] = data;
@@ -54,7 +54,7 @@ export function refuse({ number }: { number: number }, reason: string): never {
 
 /**
  * The changes that a row makes to a record that was exported as `before`. An emptied cell means null. Unchanged cells
- * are neither checked nor written, so a file that comes back as it was exported changes nothing.
+ * are neither checked nor written, so an unchanged file changes nothing.
  */
 export function readChange<Column extends string, Schema extends z.ZodType>(
   row: Row<Column>,
