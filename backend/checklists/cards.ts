@@ -40,13 +40,13 @@ export function findCard(session: Session, id: string | number): Card {
 export const cardsOf = (store: Store, account: number, list: Checklist): Card[] =>
   list.card_ids.flatMap((id) => getCard(store, account, id) ?? []);
 
-/** Items that were never ordered come last: ids grow, and every id is greater than every position. */
+/** Items that were never ordered come last: ids grow, and are greater than every position. */
 export const orderOf = (item: { id: number; order?: number }): number => item.order ?? item.id;
 
 const inOrder = <T extends { id: number; order?: number }>(items: readonly T[] = []): T[] =>
   items.toSorted((a, b) => orderOf(a) - orderOf(b));
 
-/** Reads the items of all the account's cards once, and returns a function that gives the items of a card. */
+/** Reads the items of all the account's cards only once. */
 export function itemsByCard(store: Store, account: number): (card: { id: number }) => CardItems {
   const tasks = Map.groupBy(store.list(toDos, account), ({ card_id }) => card_id);
   const notes = Map.groupBy(store.list(textNotes, account), ({ object_id }) => object_id);
@@ -128,7 +128,7 @@ function removeUnused(store: Store, account: number, cards: readonly Card[]): vo
   }
 }
 
-/** Makes a list with the same content for one property. The copy is not a default. */
+/** Copies a list for one property. The copy is not a default. */
 export function copyList(
   store: Store,
   account: number,
@@ -161,7 +161,7 @@ export function copyList(
   });
 }
 
-/** Puts the `named` ids into their new order, in the places they have in `all`. The other ids keep their places. */
+/** Puts the `named` ids into their new order. The other ids keep their places in `all`. */
 export function reordered(all: readonly number[], named: readonly number[], refusal: string): number[] {
   const moved = new Set(named);
   if (named.some((id) => !all.includes(id))) fail(422, refusal);

@@ -30,7 +30,7 @@ export interface HomeSize {
   floors_amount: number;
 }
 
-/** Adds the rooms that a property lacks for this size, and puts them on the one list of its rooms. */
+/** Adds the rooms that a property lacks for this size, and lists them on the home's own checklist. */
 export function furnish(
   store: Store,
   account: number,
@@ -84,9 +84,9 @@ export function furnish(
 type Note = Pick<PhotoNote | TextNote, 'object_id' | 'address_id'>;
 
 /**
- * Runs before a property is deleted. Other properties may use its lists, and people who move home take their lists
- * along. So the lists stay, for all properties, and their rooms become sections with the same ids, to-dos and notes.
- * Hosts and realtors don't move home, but give up one of many properties, so their lists don't become defaults.
+ * Runs before a property is deleted. Other properties may use its lists, and people who move home take theirs along. So
+ * the lists stay, for all properties, and their rooms become sections with the same ids, to-dos and notes. Hosts and
+ * realtors don't move home, but give up one of many properties, so their lists don't become defaults.
  */
 export function keepLists(
   store: Store,
