@@ -21,7 +21,7 @@ const requestChange = z.object({
 
 const refuse = (): never => fail(422, 'This item has no such action.');
 
-/** Carries out an action on an item. The customer's request names the action. */
+/** Carries out the action that the customer's request names. */
 export function actOn(
   backEnd: BackEnd,
   session: Session,
@@ -57,7 +57,7 @@ function changeRequest(
     return;
   }
   const { subject, body = before.body, type } = change;
-  // An upsell may keep a reservation that no longer exists.
+  // An upsell may keep a reservation that is gone.
   const address_id = namesSameStay(body, before.body) ? item.address_id : propertyOfUpsell(session, body);
   const metadata = { ...item.metadata, request_data: { ...before, subject, body } };
   changeTicket(store, account.id, item.id, { subject }, { header_text: subject, type, address_id, metadata });

@@ -20,7 +20,7 @@ export interface NewItem {
   address_id?: number | null | undefined;
   custom?: Record<string, unknown> | null | undefined;
   issue_report_id?: number | undefined;
-  /** The user who writes the request. By default the account's owner. */
+  /** The author. By default the account's owner. */
   by?: Stored<User> | undefined;
 }
 
@@ -31,11 +31,11 @@ export interface Said {
 
 type Author = Pick<TicketComment, 'user_type' | 'user_first_name' | 'user_last_name'>;
 
-/** A chat that the assistant handles never waits for the staff: the application would show it as escalated. */
+/** The assistant's chats never wait for the staff: the application would show them as escalated. */
 const statusAfterCustomer = (handled_by: Ticket['handled_by']) =>
   handled_by === 'assistant' ? 'waiting_on_customer' : 'waiting_on_vesk';
 
-/** Opens a request with its ticket. The request's text and files become the first comment. */
+/** Opens a request with its ticket. The text and files become the first comment. */
 export function openItem(backEnd: BackEnd, account: number, wanted: NewItem): TicketItem {
   const { store } = backEnd;
   const { type, address_id = null, custom, issue_report_id, by = ownerOf(store, account) } = wanted;
@@ -121,7 +121,7 @@ export function addComment(
   });
 }
 
-/** The comments of an item, the oldest first. */
+/** The oldest comment first. */
 export const commentsOf = (store: Store, account: number, id: number): Stored<TicketComment>[] =>
   store.where(ticketComments, account, 'concierge_item_id', id);
 
@@ -155,8 +155,8 @@ function tell(
   type: string,
   data: object,
 ): void {
-  // A group manager must hear of their own request, even if it names no property. Others may hear of it too, because
-  // the event holds no text.
+  // A group manager must hear of their own request, even if it names no property. Others may hear of it too: the event
+  // holds no text.
   const isManagers = askerOf(backEnd.store, account, item).role === 'member';
   const event = { type, concierge_item_id: item.id, data };
   backEnd.events.publish(account, 'concierge_chat.updated', event, isManagers ? undefined : item.address_id);

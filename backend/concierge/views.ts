@@ -3,10 +3,10 @@ import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 import { commentsOf } from './tickets.ts';
 
-/** Samples are made before the server knows its address, so the addresses of their files begin with "/". */
+/** The addresses of sample files begin with "/", because the server had no address yet. */
 const inFull = (file: string, address: string) => (file.startsWith('/') ? address + file : file);
 
-/** Matches the place before a path that the assistant has written as a link. */
+/** The place before a path that the assistant has written as a link. */
 const assistantsLink = /(?<=\s)(?=\/(?:shared-link|my-pro)\/)/g;
 
 export function showComment(comment: Stored<TicketComment>, address: string): object {
@@ -15,7 +15,7 @@ export function showComment(comment: Stored<TicketComment>, address: string): ob
   return { ...comment, content, attachments: comment.attachments.map((file) => inFull(file, address)) };
 }
 
-/** `address` is the address of this server. */
+/** `address` is the server's own. */
 export function showConciergeItem(
   item: Stored<ConciergeItem>,
   { store, account }: Session,
