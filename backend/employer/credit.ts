@@ -14,7 +14,7 @@ import type { Store, Stored } from '../store.ts';
 import { issueToken } from '../tokens.ts';
 import { companyName, removeEmployee } from './staff.ts';
 
-/** Also has the server's address, because the mail to a new employee links to the application. */
+/** With the server's address, because the mail to a new employee links to the application. */
 type Inviting = BackEnd & { address?: string };
 
 interface Sending {
@@ -93,7 +93,7 @@ export function takeCreditBack(
   });
 }
 
-/** Tells an employee that a part of their credit was taken back. `amount` is in cents. */
+/** Tells an employee that credit was taken back. `amount` is in cents. */
 export function tellOfLoss(backEnd: BackEnd, employer: number, customer_id: number, amount: number): void {
   const { store } = backEnd;
   const isAllGone = balanceOf(store, customer_id) <= 0;
@@ -109,7 +109,7 @@ export function tellOfLoss(backEnd: BackEnd, employer: number, customer_id: numb
 
 /**
  * Moves unspent credit to another account, because the employee turned out to be another person. Finished work stays
- * paid by the old credit.
+ * paid.
  */
 export function passOnCredit(
   backEnd: Inviting,
@@ -129,7 +129,7 @@ export function passOnCredit(
     const { id: credit_id } = addCredit(backEnd, customer_id, gift);
     store.update(transfers, employer, transfer.id, { credit_id });
   }
-  // If the new account had been an employee before, its transfers join this employee's record.
+  // If the new account was an employee before, its transfers join this employee's record.
   for (const record of store.list(employees, employer)) {
     if (record.employee_customer_id !== customer_id) continue;
     for (const { id } of transfersTo(store, employer, record))
@@ -155,7 +155,7 @@ export function leaveEmployers(backEnd: BackEnd, customer_id: number, person?: S
       if (!remainderOf(store, employee, transfer)) continue;
       returned += takeCreditBack(backEnd, employer, { customer_id, credit_id: transfer.credit_id });
     }
-    // People who stay in the account have counted on this credit.
+    // The others in the account have counted on this credit.
     if (person && returned) tellOfLoss(backEnd, employer, customer_id, returned);
     removeEmployee(store, employer, employee.id);
   }

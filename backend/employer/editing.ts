@@ -6,17 +6,16 @@ import { passOnCredit } from './credit.ts';
 import { accountFor, checkFreeForStaff, sourceFields, userOf, type Person } from './staff.ts';
 
 /**
- * Whether the noted e-mail address belongs to a customer who was not invited. Only the employer knows whether that
- * customer is the employee.
+ * Whether the noted e-mail address belongs to a customer who was not invited. Only the employer knows whether they are
+ * the employee.
  */
 export const isCustomers = (store: Store, employee: Employee): boolean =>
   !employee.was_invited &&
   userOf(store, employee.source_user_email)?.account_id === employee.employee_customer_id;
 
 /**
- * Corrects an employee. Until somebody has used the invitation, a new e-mail address means another person, who then
- * gets the remaining credit. Afterwards the address is only a note. It is also only a note if the employer says that a
- * customer is the same person.
+ * Until somebody has used the invitation, a new e-mail address means another person, who then gets the remaining
+ * credit. Afterwards the address is only a note, and so it is if the employer says that a customer is the same person.
  */
 export function editEmployee(
   backEnd: BackEnd,

@@ -34,7 +34,7 @@ export const sourceFields = ({ first_name, last_name, email }: Person) => ({
 export const userOf = (store: Store, email: string): Stored<User> | undefined =>
   store.find(users, email.toLowerCase());
 
-/** Why credit for this e-mail address would not reach the employee, or undefined if it would. */
+/** Why credit for this e-mail address would not reach the employee. Undefined if it would. */
 export function whyNotTheirOwn(store: Store, employer: number, email: string): string | undefined {
   const user = userOf(store, email);
   const isYours = user?.account_id === employer;
@@ -43,7 +43,7 @@ export function whyNotTheirOwn(store: Store, employer: number, email: string): s
   return `This email signs in to ${owner}'s account. Please enter the employee's own.`;
 }
 
-/** The employee records for this e-mail address: first by its account, then by the addresses the employer has noted. */
+/** The records for this e-mail address: first by its account, then by what the employer has noted. */
 export function recordsOf(store: Store, employer: number, email: string): Stored<Employee>[] {
   const staff = store.list(employees, employer);
   const account = userOf(store, email)?.account_id;
@@ -66,8 +66,8 @@ export function checkFreeForStaff(store: Store, employer: number, email: string,
 }
 
 /**
- * The account that signs in with this e-mail address, which will get the credit. If there is none, it is made, and the
- * person hears of it with their first credit.
+ * The account of this e-mail address, which will get the credit. If there is none, it is made, and the person hears of
+ * it with their first credit.
  */
 export function accountFor(store: Store, employer: number, { first_name, last_name, email }: Person) {
   const refusal = whyNotTheirOwn(store, employer, email);
@@ -79,8 +79,8 @@ export function accountFor(store: Store, employer: number, { first_name, last_na
 }
 
 /**
- * Adds an employee. A removed employee comes back with their transfers, but not through an e-mail address that was
- * only noted on somebody else's record.
+ * A removed employee comes back with their transfers, but not by an e-mail address that was only noted on somebody
+ * else's record.
  */
 export function addEmployee(
   { store }: Pick<BackEnd, 'store'>,
@@ -103,11 +103,11 @@ export function addEmployee(
   });
 }
 
-/** The company's name as employees read it. */
+/** The name that employees read. */
 export const companyName = (store: Store, employer: number): string =>
   store.get(accounts, platform, employer)?.account_name || fullName(ownerOf(store, employer));
 
-/** Credit that was already sent stays with the person. */
+/** Credit that was sent stays with the person. */
 export function removeEmployee(store: Store, employer: number, id: number): void {
   store.update(employees, employer, id, ({ inactivated_at }) => ({
     inactivated_at: inactivated_at ?? now(),
