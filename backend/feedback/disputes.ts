@@ -80,7 +80,7 @@ export const disputesEnd = timedChange({
   },
 });
 
-/** Records the customer's answer to the pro's counter-proposal, which ends the dispute. */
+/** The customer's answer to the pro's counter-proposal, which ends the dispute. */
 export function answerProposal(
   backEnd: BackEnd,
   account: number,
@@ -114,7 +114,7 @@ const settle = (
     return advance(backEnd.store, account, dispute, { state: 'accepted', amount }, { headline, message });
   });
 
-/** Pays out a dispute. Returns the amount in cents. Together, a job's disputes never pay more than was paid for it. */
+/** Returns the amount in cents. Together, a job's disputes never pay more than was paid for the job. */
 function payOut(backEnd: BackEnd, account: number, { job_id, percentage, cashback_type }: Dispute): number {
   const { store } = backEnd;
   const price = quotedPrice(store, account, findJob(store, account, job_id)) ?? 0;

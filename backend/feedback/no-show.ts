@@ -21,7 +21,7 @@ interface NoShow {
   block: boolean;
 }
 
-/** Takes a pro who never came off the job. A second report of the same no-show succeeds, but gives no second credit. */
+/** Takes a pro who never came off the job. The same report again succeeds, but gives no second credit. */
 export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow): void {
   const { store } = backEnd;
   const { job_id, homekeeper_id } = report;
