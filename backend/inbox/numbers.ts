@@ -10,8 +10,8 @@ import type { Stored } from '../store.ts';
 const price = 3000;
 
 /**
- * Buys a number. An account has at most one number of each kind. The account needs a payment method even if credit
- * pays, because the price recurs.
+ * An account has at most one number of each kind. It needs a payment method even if credit pays, because the price
+ * recurs.
  */
 export function buyNumber(
   backEnd: BackEnd,

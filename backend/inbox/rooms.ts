@@ -42,7 +42,7 @@ function describeRoom(store: Store, account: number, party: Party): ChatRoom {
   return { key, type: 'homekeeper_job', ...pro, address_id, job_id, homekeeper_job_id: id };
 }
 
-/** The person or phone that the account talks to in a room. */
+/** The person or phone on the other side of a room. */
 export function counterpartOf(store: Store, account: number, room: Stored<ChatRoom>): Member {
   if (room.type === 'proxy') {
     const first_name = room.number_type === 'guest' ? 'Guest' : 'Pro';

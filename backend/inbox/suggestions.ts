@@ -12,7 +12,7 @@ import { Inbox } from './inbox.ts';
 import { ownMember } from './rooms.ts';
 import { addEntry, isReachable, undelivered } from './writing.ts';
 
-/** The suggestion as the user has accepted it. Missing fields are as suggested. */
+/** What the user has agreed to. Missing fields are as suggested. */
 export interface Agreed {
   booking_id?: number | undefined;
   new_date?: string | undefined;
@@ -50,7 +50,7 @@ export function hideSuggestion(session: Session, id: number): void {
   settle(session, id, 'hidden');
 }
 
-/** Answers a suggestion. Each can be answered only once. */
+/** A suggestion can be answered only once. */
 function settle(session: Session, id: number, status: Suggestion['status']) {
   const inbox = new Inbox(session);
   const entry = inbox.entry(id);
@@ -62,7 +62,7 @@ function settle(session: Session, id: number, status: Suggestion['status']) {
   return { ...suggestion, room: inbox.roomByKey(entry.chat_room_key) };
 }
 
-/** The job's pros. If the pro of the conversation has dropped out, they join again, provided that a place is free. */
+/** The job's pros. If the conversation's pro has dropped out, they join again, provided that a place is free. */
 function crewWith({ store, account }: Session, job: TimedJob, homekeeper_id: number | undefined): number[] {
   const crew = sharesOf(store, account.id, job).map((share) => share.homekeeper_id);
   if (!homekeeper_id || crew.includes(homekeeper_id)) return crew;
@@ -70,7 +70,7 @@ function crewWith({ store, account }: Session, job: TimedJob, homekeeper_id: num
   return [...crew, homekeeper_id];
 }
 
-/** Moves the job to another time. The service stays, and all of the job's pros must be free. */
+/** The job keeps its service, and all its pros must be free. */
 function move(
   backEnd: BackEnd,
   session: Session,

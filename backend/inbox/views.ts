@@ -8,7 +8,7 @@ import type { Stored } from '../store.ts';
 import { Inbox } from './inbox.ts';
 import { counterpartOf, ownMember } from './rooms.ts';
 
-/** `origin` is the address at which people reach this server. The application needs complete addresses of files. */
+/** `origin` is where people reach this server. The application needs complete addresses of files. */
 export function showMessage(message: Stored<Message>, origin: string) {
   const { id, type, sent_at, is_read, was_sent_by, from_member, suggestion } = message;
   const { text, files, phone_status, error_message } = message;
@@ -74,7 +74,7 @@ export function showLatest(session: Session, rooms: ShownRoom[]) {
   });
 }
 
-/** The rooms of a job with unread messages, for the calendar. */
+/** The calendar shows these rooms. */
 export function showUnreadRooms({ store, account }: Session, job: { id: number }) {
   const unread = store.where(messages, account.id, 'job_id', job.id).filter(({ is_read }) => !is_read);
   return [...new Set(unread.map(({ chat_room_key }) => chat_room_key))].flatMap((key) => {

@@ -10,7 +10,7 @@ import { counterpartOf, propertyOf, roomWith, type Party } from './rooms.ts';
 
 export const undelivered = "We couldn't send your message, please try again later!";
 
-/** The content of a new entry. By default it is a text without files. */
+/** The new entry. By default it is a text without files. */
 export type Said = Partial<Omit<Message, 'chat_room_key' | 'from_member' | 'is_read' | 'sent_at'>>;
 
 /** Adds an entry to a room. Only entries from the other side are unread. */
@@ -34,7 +34,7 @@ export function addEntry(
 
 export const isReachable = (room: ChatRoom): boolean => room.type !== 'proxy' || !room.has_stopped_texts;
 
-/** Turns "Guest +12065550177" into the heading of the conversation, "Guest (206) 555-0177". */
+/** Turns "Guest +12065550177" into the heading "Guest (206) 555-0177". */
 const readable = (name: string) => name.replace(/\+1(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3');
 
 /** Adds an entry from the other side. Users hear of it, and so do webhooks and workflows, except for calls. */
