@@ -1,15 +1,14 @@
 /**
- * What the catalogue knows about a kind of asset besides its name. The ids of characteristics, models and maintenances
- * follow their order, so add new ones at the end.
+ * What the catalogue knows about a kind of asset besides its name. Ids follow the order, so add new entries at the end.
  */
 export interface Appliance {
   characteristics?: Record<string, string[]>;
-  /** The characteristics of each model, by model number. */
+  /** The characteristics by model number. */
   models?: Record<string, string[]>;
   maintenances: {
     name: string;
     every: [frequency: number, unit: 'month' | 'year'];
-    /** The steps of the maintenance: titles with their descriptions. */
+    /** The description of each step, by its title. */
     steps: Record<string, string>;
   }[];
 }

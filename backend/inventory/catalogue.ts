@@ -44,7 +44,7 @@ const byId = new Map(categories.map((category) => [category.id, category]));
 export const categoryById = (id: number): Category =>
   byId.get(id) ?? fail(422, 'This category does not exist.');
 
-/** The category with this name. If a consumable and an asset share the name, it is the consumable's. */
+/** The category with this name. If a consumable and an asset share the name, the consumable's. */
 export const categoryNamed = (name: string): Category =>
   categories.find((category) => category.name === name) ?? fail(422, 'This category does not exist.');
 
@@ -59,7 +59,7 @@ export const characteristicTypesOf = (category: Category): CharacteristicType[] 
 export const characteristicsOf = (category: Category): CharacteristicType['characteristics'] =>
   characteristicTypesOf(category).flatMap((type) => type.characteristics);
 
-/** Ids of catalogue models are greater than those of records, so that none is taken for a model of an account. */
+/** These ids are greater than those of records, so that none is taken for a model of an account. */
 export const genericModelOf = ({ id, name }: Category): Stored<ItemModel> => ({
   id: 900_000_000 + id * 100,
   category_id: id,
@@ -68,7 +68,7 @@ export const genericModelOf = ({ id, name }: Category): Stored<ItemModel> => ({
   characteristic_ids: [],
 });
 
-/** The models of a category, the generic one first. */
+/** The generic model comes first. */
 export function modelsOf(category: Category): Stored<ItemModel>[] {
   const generic = genericModelOf(category);
   const specific = Object.entries(applianceOf(category)?.models ?? {}).map(([model, traits], place) => ({

@@ -1,4 +1,4 @@
-/** Category names that share an icon and the kinds of room in which they are found. */
+/** Names that share an icon and the kinds of room in which they are found. */
 export type Shelf = [glyph: string, rooms: string[], ...names: string[]];
 
 const kitchen = ['kitchen'];
@@ -11,7 +11,7 @@ const utility = ['utility_room', 'garage'];
 const outside = ['back_yard', 'backyard'];
 const anywhere = ['living_room', 'bedroom', 'office'];
 
-// A category's id follows its place in its list, so add new names at the end. The spelling is the platform's.
+// Ids follow the order, so add new names at the end. The spelling is the platform's.
 
 export const consumableShelves: Shelf[] = [
   ['disc', bathroom, 'Toilet Paper'],

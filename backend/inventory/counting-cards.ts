@@ -11,7 +11,7 @@ const listsIn = (strategies: Strategy[]) =>
 const cardsNamedBy = (item: Item | undefined): number[] =>
   listsIn(item?.strategies ?? []).flatMap((list) => list.address_task_group_ids);
 
-/** The ids of a list's cards, or undefined if the user doesn't see the list. */
+/** Undefined if the user doesn't see the list. */
 function cardIdsOf(session: Session, id: number): number[] | undefined {
   const list = session.get(checklists, id);
   return list && cardsOf(session.store, session.account.id, list).map((card) => card.id);
@@ -40,7 +40,7 @@ export function checkCards(session: Session, strategies: Strategy[]): void {
   }
 }
 
-/** Leaves out lists and cards that have been deleted since, because a form would send them back. */
+/** Leaves out deleted lists and cards, because a form would send them back. */
 export const showStrategies = (session: Session, strategies: Strategy[]): Strategy[] =>
   strategies.map((way) => {
     if (way.type !== 'task') return way;
@@ -70,7 +70,7 @@ export function startCounting(store: Store, account: number, item: Stored<Item>,
   }
 }
 
-/** After a change of an item, removes the counting to-dos that no item of this name needs any more. */
+/** After a change, removes the counting to-dos that no item of this name needs any more. */
 export function stopCounting(store: Store, account: number, before: Item): void {
   const cards = cardsNamedBy(before);
   if (!cards.length) return;

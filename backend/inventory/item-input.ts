@@ -63,7 +63,7 @@ export const itemFields = z.object({
   custom_fields: customFields,
 });
 
-/** The changes that the input makes to an item. Checks first that everything it names belongs to the account. */
+/** The changes to an item. Everything that the input names must belong to the account. */
 export function readItem(
   session: Session,
   item: Pick<Item, 'category_id'> & Partial<Item> & { id?: number },
@@ -75,7 +75,7 @@ export function readItem(
   if (model_id && model?.category_id !== category.id) fail(422, 'This model is not one of this category.');
   checkCharacteristics(category, characteristic_ids ?? []);
   checkCards(session, inventory_settings?.strategies ?? []);
-  // Unchanged values are not checked, because they may name something that this user doesn't see.
+  // Unchanged values may name something that this user doesn't see.
   if (where_to_order && where_to_order !== item.where_to_order) checkShop(session, where_to_order);
   if (warehouse && warehouse !== item.warehouse_room_object_id) checkWarehouse(session, item.id, warehouse);
 

@@ -20,9 +20,9 @@ const countOf = (item: Item): string =>
 const anyCount = /The count is \d+, (no longer )?below the minimum of \d+\./;
 
 /**
- * Makes a task to restock an item that is low, unless one is open. An open task shows the new count, and is done once
- * there is enough, unless somebody has worked on it: then they decide. `before` is the item before the change: if it
- * was low already and has not become less, there is no new task.
+ * Makes a task to restock a low item, unless one is open. An open task shows the new count, and is done once there is
+ * enough, unless somebody has worked on it: then they decide. `before` is the item before the change: if it was low and
+ * has not become less, there is no new task.
  */
 export function followCount(backEnd: BackEnd, account: number, item: Stored<Item>, before?: Item): void {
   const { store } = backEnd;
@@ -48,7 +48,7 @@ export function followCount(backEnd: BackEnd, account: number, item: Stored<Item
   link(store, account, task, { attachable_type: 'RoomObject', attachable_id: item.id }, actor);
 }
 
-/** Whether somebody has changed the task, written on it, or linked a job or a person. */
+/** Somebody has changed the task, written on it, or linked a job or a person. */
 const isWorkedOn = (store: Store, account: number, { id }: Stored<IssueReport>): boolean =>
   store
     .list(issueReportActivities, account)

@@ -24,7 +24,7 @@ import { planUpkeep } from './upkeep.ts';
 
 export type NewItem = Pick<Item, 'address_id' | 'category_id'> & Change<Omit<Item, 'consumable'>>;
 
-/** The stock fields of every asset, whatever a request sends. Consumables start with them, too. */
+/** The stock of every asset, whatever a request sends, and of a new consumable. */
 const noStock = {
   min_quantity: null,
   current_quantity: null,
@@ -70,7 +70,7 @@ export function addItem(backEnd: BackEnd, account: number, wanted: NewItem): Sto
   });
 }
 
-/** Changes an item. All changes go through here. `by` is the first name that the item's history shows. */
+/** All changes of an item go through here. `by` is the first name that the item's history shows. */
 export function changeItem(
   backEnd: BackEnd,
   account: number,
@@ -134,7 +134,7 @@ function recount(
   return item;
 }
 
-/** Sets the count of the consumable with this name, or adds the consumable. */
+/** Sets the count of the consumable with this name, or adds it. */
 export function countItem(
   backEnd: BackEnd,
   account: number,
@@ -153,7 +153,7 @@ export function countItem(
   });
 }
 
-/** The answer to "Take Inventory" as a number, or null if it is none. */
+/** An answer to "Take Inventory", or null if it is no count. */
 export const readCount = (answer: string | null): number | null =>
   answer !== null && /^\d{1,9}$/.test(answer) ? Number(answer) : null;
 
@@ -185,8 +185,8 @@ function isCountedSince(store: Store, account: number, item: Stored<Item>, job: 
 const guest = 'Guest';
 
 /**
- * Takes what one stay uses off the items that count by themselves. A part of a unit counts as a whole one. If somebody
- * has counted or added an item since the guest left, its count stays.
+ * Takes what one stay uses off the items that count by themselves. A unit that was begun counts as used. Items that
+ * were counted or added since the guest left keep their count.
  */
 export function useUpForStay(backEnd: BackEnd, account: number, property: number, left: string): void {
   for (const item of backEnd.store.where(items, account, 'address_id', property)) {
@@ -196,7 +196,7 @@ export function useUpForStay(backEnd: BackEnd, account: number, property: number
   }
 }
 
-/** The records of one kind that belong to an item, the oldest first. */
+/** An item's records of one kind, the oldest first. */
 export const ofItem = <T extends OfItem>(store: Store, account: number, item: Stored<Item>, kind: Kind<T>) =>
   store
     .where(kind, account, 'address_id', item.address_id)
@@ -209,7 +209,7 @@ export const notesOn = <T extends { type: string; object_id: number }>(
   kind: Kind<T>,
 ) => store.list(kind, account).filter((note) => note.type === 'room_object' && note.object_id === item.id);
 
-/** Removes an item with everything that belongs to it. Its tasks stay, without the link. */
+/** Also removes what belongs to the item. Its tasks stay, without the link. */
 export function removeItem(backEnd: BackEnd, account: number, item: Stored<Item>, by: string): void {
   const { store } = backEnd;
   const removeAll = (kind: Kind<never>, records: { id: number }[]) => {

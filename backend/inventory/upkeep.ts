@@ -27,7 +27,7 @@ export function planUpkeep(
   }
 }
 
-/** The day on which a maintenance falls due again if it is done or skipped today. */
+/** The next due date of a maintenance that is done or skipped today. */
 export function dueAgain(
   store: Store,
   account: number,
@@ -37,7 +37,7 @@ export function dueAgain(
   return dueAfter(next_due_date > today ? next_due_date : today, maintenance_id);
 }
 
-/** Records a maintenance and moves the next due date. If it was done earlier, the next date counts from that day. */
+/** Moves the due date on. If the maintenance was done on an earlier day, the date counts from that day. */
 export function recordUpkeep(
   store: Store,
   account: number,

@@ -89,7 +89,7 @@ const showNotes = <T extends { type: string; object_id: number; created_by_id?: 
     return { ...note, created_by_type: 'CustomerMember', user };
   });
 
-/** The fields that each include adds. */
+/** What each include adds. */
 const additions = {
   with_address_details: (item: Item, session: Session) => ({
     address: session.get(addresses, item.address_id),
