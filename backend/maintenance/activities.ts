@@ -3,7 +3,7 @@ import { fullName, type User } from '../records/account.ts';
 import { issueReportActivities, type IssueReportActivity } from '../records/issue-report.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** The author of a change to a task: a user, or the name of a pro or of a part of the platform. */
+/** The author of a change: a user, or the name of a pro or of a part of the platform. */
 export interface Actor {
   by: Stored<User> | string;
 }

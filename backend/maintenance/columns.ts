@@ -11,9 +11,8 @@ export const lastPlace = (store: Store, account: number, status: IssueReport['st
   (column(store, account, status).at(-1)?.display_order ?? 0) + 1;
 
 /**
- * Makes room for a task that was dropped in a column, numbers the others from 1, and returns the task's number. The
- * task goes before the card with the number `order`, or after it if it moved up in its own column. With null it goes
- * last.
+ * Makes room for a dropped task, numbers the others of the column from 1, and returns the task's number. The task goes
+ * before the card with the number `order`, or after it if it moved up in its own column. With null it goes last.
  */
 export function makeRoom(
   store: Store,

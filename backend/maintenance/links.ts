@@ -27,7 +27,7 @@ function refuseStranger(store: Store, account: number, task: IssueReport, target
   }
 }
 
-/** Links a record to a task. Linking it again returns the same link. */
+/** Linking the same record twice returns the same link. */
 export function link(
   store: Store,
   account: number,

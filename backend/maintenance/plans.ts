@@ -10,10 +10,7 @@ import { addTask } from './tasks.ts';
 
 const actor = { by: 'Recurring Maintenance' };
 
-/**
- * The day of a date. The application sends a chosen day as midnight on the device, which can be up to 13 hours earlier
- * in Greenwich time.
- */
+/** The application sends a day as midnight on the device, which is up to 13 hours earlier in Greenwich. */
 const dayOf = (date: string): string =>
   date.includes('T') ? new Date(Date.parse(date) + 13 * 3_600_000).toISOString().slice(0, 10) : date;
 

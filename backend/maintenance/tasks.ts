@@ -118,8 +118,8 @@ export function changeTask(
 const isConcierges = (task: IssueReport) => task.assigned_to_concierge && isOpen(task);
 
 /**
- * Records the maintenance of an asset that was done as a task, so that it is suggested again when it next falls due.
- * If a plan makes the tasks, each of them counts.
+ * Records an asset's maintenance that was done as a task, so that it is suggested again when next due. If a plan makes
+ * the tasks, each of them counts.
  */
 function completeUpkeep(store: Store, account: number, task: Stored<IssueReport>): void {
   const answered = store
@@ -138,7 +138,7 @@ function completeUpkeep(store: Store, account: number, task: Stored<IssueReport>
 
 type Difference = [name: string, before: unknown, after: unknown];
 
-/** The changes of custom fields, under the names that people know. */
+/** Custom fields, under the names that people know. */
 function customDifferences(store: Store, account: number, before: IssueReport, after: IssueReport) {
   const fields = store.list(customFieldKind, account);
   return Object.entries(after.custom_fields).map(([key, value]): Difference => [
