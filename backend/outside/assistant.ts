@@ -22,9 +22,9 @@ import { standInNote } from './language-model.ts';
 const thinkingTime = 250;
 
 interface Desk {
-  /** Resolves once the assistant may answer. Only tests set it. */
+  /** Resolves once the assistant may answer. Only for tests. */
   hold?: Promise<void>;
-  /** The last turn of each chat. The turns of a chat are taken in order. */
+  /** The last turn of each chat, for which the next turn waits. */
   turns: Map<number, Promise<void>>;
 }
 
@@ -50,7 +50,7 @@ export async function assistantRests({ store }: Pick<BackEnd, 'store'>): Promise
   await Promise.all(deskOf(store).turns.values());
 }
 
-/** Answers what the customer has just written in this chat. */
+/** Answers what the customer has just written. */
 export function assistantHears(backEnd: BackEnd, { account, user }: Session, chat: TicketItem): void {
   const written = commentsOf(backEnd.store, account.id, chat.id).at(-1)?.content ?? chat.ticket.subject;
   // Words spoken in front of the camera begin with a note about the picture.
@@ -58,7 +58,7 @@ export function assistantHears(backEnd: BackEnd, { account, user }: Session, cha
   takeTurn(backEnd, account.id, chat, user.id, (asker) => answerTo(backEnd, asker, chat, said));
 }
 
-/** Continues the chat that asked for a card, because a card was saved through its link. */
+/** A card was saved through this link, so the chat that asked for it goes on. */
 export function assistantGetsCard(backEnd: BackEnd, { account_id, concierge_item_id }: ActionLink): void {
   if (!concierge_item_id) return;
   const chat = findTicket(backEnd.store, account_id, concierge_item_id);
@@ -77,7 +77,7 @@ function takeTurn(
   const desk = deskOf(store);
 
   function answer(): void {
-    // Meanwhile the staff may have taken over the chat, or the account may be deleted.
+    // Meanwhile the staff may have taken over, or the account may be deleted.
     if (store.get(conciergeItems, account, id)?.ticket?.handled_by !== 'assistant') return;
     const { text, escalates } = think(new Session(store, '', { account_id: account, user_id }));
     const isFirst = !commentsOf(store, account, id).some(({ user_type }) => user_type === 'AiTask');

@@ -6,10 +6,10 @@ import { platform, type Stored } from '../store.ts';
 import { issueToken } from '../tokens.ts';
 import { sendMail } from './mails.ts';
 
-/** Gives credit, as the concierge does: `giveCredit(backEnd, account, { amount: 2500, reason: 'other' })`. */
+/** Gives credit, like the concierge: `giveCredit(backEnd, account, { amount: 2500, reason: 'other' })`. */
 export { addCredit as giveCredit } from '../money/ledger.ts';
 
-/** Starts a campaign that the account manager and an employer agreed on. Employers can't send credit without one. */
+/** Starts a campaign that was agreed with an employer. Employers can't send credit without one. */
 export const startCampaign = ({ store }: BackEnd, employer: number, campaign: Campaign): Stored<Campaign> =>
   store.create(campaigns, employer, campaign);
 
@@ -26,11 +26,11 @@ interface Quote {
   plan_cost_description: string;
   onboarding_costs: string;
   deadline: string;
-  /** With "false", the page leaves out the responsibilities of both sides. */
+  /** "false" leaves out the responsibilities of both sides. */
   r?: string;
 }
 
-/** Mails the owner a quote. The link in the mail signs them in once. Returns this link. */
+/** Mails the owner a quote. Returns the link in the mail, which signs them in once. */
 export function mailQuoteLink(
   { store, address }: BackEnd & { address: string },
   account: number,

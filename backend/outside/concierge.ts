@@ -9,7 +9,7 @@ import type { Message, Suggestion } from '../records/message.ts';
 import { sharedLinks, type SharedLink } from '../records/shared-link.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** Writes to a pro or a phone in the account's name, as the platform's concierge does. */
+/** Writes to a pro or a phone in the account's name, as the concierge does. */
 export function conciergeWrites(
   { store }: BackEnd,
   account: number,
@@ -48,7 +48,7 @@ function writeForOwner(store: Store, account: number, party: Party, said: Said):
   );
 }
 
-/** Asks for a card that an AI task needs. The link, "/shared-link/" and the uuid, works for a week by default. */
+/** Asks for a card for an AI task. The link, "/shared-link/" and the uuid, works for a week by default. */
 export function askForCard(
   { store }: BackEnd,
   account: number,

@@ -8,8 +8,8 @@ import { addStay, type NewStay } from '../stays/stays.ts';
 import type { Stored } from '../store.ts';
 
 /**
- * Adds a guest's stay to the calendar, but books nothing for it. With `publishFeed`, the stay is synced, and its
- * cleaning is booked.
+ * Adds a guest's stay to the calendar, but books nothing. With `publishFeed`, the stay is synced, and its cleaning
+ * booked.
  */
 export function addReservation(backEnd: BackEnd, account: number, stay: NewStay): Stored<Reservation> {
   const { address_id, check_in_date, check_out_date } = stay;

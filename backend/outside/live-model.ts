@@ -23,7 +23,7 @@ const setupMessage = z.object({
 interface Grant {
   tools: string[];
   expiresAt: number;
-  /** The conversations, by their resumption handles. */
+  /** By resumption handle. */
   talks: Map<string, Talk>;
 }
 
@@ -48,7 +48,7 @@ function serviceOf({ store }: BackEnd): LiveService {
   return services.get(store) as LiveService;
 }
 
-/** Makes a token for sessions whose model may call these tools. */
+/** A token for sessions whose model may call these tools. */
 export function issueLiveToken(backEnd: BackEnd, tools: string[], life = tokenLife): string {
   const { grants } = serviceOf(backEnd);
   for (const [token, { expiresAt }] of grants) if (expiresAt <= nowInMs()) grants.delete(token);
@@ -106,7 +106,7 @@ function connection(service: LiveService, token: string): WSEvents {
   };
 }
 
-/** For tests: sets the words of the next utterances. From now on, all other sounds are ignored. */
+/** For tests: the words of the next utterances. From now on, other sounds are ignored. */
 export function willHear(backEnd: BackEnd, ...words: string[]): void {
   (serviceOf(backEnd).script.words ??= []).push(...words);
 }
@@ -126,7 +126,7 @@ export function dropConnection(backEnd: BackEnd): void {
   for (const socket of serviceOf(backEnd).connections.keys()) socket.close(closeCodes.serverFault);
 }
 
-/** For tests: what the model has received and said so far, in all sessions, and how many sessions are open. */
+/** For tests: what the model has received and said in all sessions, and how many are open. */
 export function liveRecord(backEnd: BackEnd): LiveRecord & { openSessions: number } {
   const { record, connections } = serviceOf(backEnd);
   return { ...record, openSessions: connections.size };

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
-// One conversation with the stand-in for the live speech model. The stand-in understands nothing: it follows the
-// instructions mechanically, takes any sound for an utterance, and hums.
+// A conversation with the stand-in for the live speech model. The stand-in understands nothing: it follows the
+// instructions by rote, takes any sound for an utterance, and hums.
 
 const media = (mimeType: string) => z.object({ data: z.base64(), mimeType: z.literal(mimeType) });
 
@@ -85,7 +85,7 @@ export class Talk {
     this.record = record;
   }
 
-  /** Continues the conversation over this connection, or pauses it without one. */
+  /** Continues the talk over this connection, or pauses it without one. */
   connect(send: ((message: object) => void) | undefined): void {
     if (typeof this.quiet !== 'string') clearTimeout(this.quiet);
     this.quiet = 'not begun';
@@ -115,7 +115,7 @@ export class Talk {
     this.proceed();
   }
 
-  /** Makes these calls in one message when it is their turn, even if the token doesn't declare the tools. */
+  /** Makes these calls in one message when it is their turn, whether the token declares the tools or not. */
   callLater(calls: ToolCall[]): void {
     this.steps.push(() => this.call(calls));
     this.proceed();
@@ -177,7 +177,7 @@ export class Talk {
     this.send?.({ serverContent: { turnComplete: true } });
   }
 
-  /** Calls tools, but only those that the token declares: a model knows no others. */
+  /** A model only knows the tools that its token declares. */
   private use(calls: ToolCall[]): void {
     this.call(calls.filter(({ name }) => this.tools.includes(name)));
   }

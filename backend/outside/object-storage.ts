@@ -27,7 +27,7 @@ export function keptAddress(store: Store, address: string): string {
 export function objectStorage(app: App): void {
   const limit = limitBody(25, 'This file is too large. Files may have up to 25 MB.');
   app.put(`${folder}*`, limit, async (c) => {
-    // The body is read first, because a sender only hears a refusal once everything is sent.
+    // Read first, because a sender only hears a refusal once everything is sent.
     const body = new Uint8Array(await c.req.arrayBuffer());
     if (!(await isSigned(c))) fail(403, 'Uploads must be signed.');
     const metadata: Record<string, string> = {};
@@ -37,7 +37,8 @@ export function objectStorage(app: App): void {
     // Decoded, because the same name may be encoded differently for signing and for showing.
     const path = plainPath(c);
     const type = c.req.header('Content-Type') ?? 'application/octet-stream';
-    // Any application can sign, so no file may replace another. The same file again is fine: the first answer was lost.
+    // Any application can sign, so no file may replace another. If the same file comes again, the first answer was
+    // lost.
     const earlier = c.var.store.file(path);
     if (earlier && !(earlier.type === type && Buffer.from(earlier.body).equals(body)))
       fail(409, 'There is another file at this address.');

@@ -15,11 +15,11 @@ export const signInVendors = new Map([
 
 const codes = kind<{ code: string; vendor: string }>('partner-code', ({ code }) => code);
 
-/** Makes the code that a person gets when they press "Allow" on this vendor's page. */
+/** The code that a person gets for pressing "Allow" on this vendor's page. */
 export const issueCode = (store: Store, vendor: string): string =>
   store.create(codes, platform, { code: randomUUID(), vendor }).code;
 
-/** Uses up a code. It works once, and only for the vendor that issued it. */
+/** A code works once, and only for the vendor that issued it. */
 export function redeemCode(store: Store, vendor: string, code: unknown): void {
   const issued = typeof code === 'string' ? store.find(codes, code) : undefined;
   if (issued?.vendor !== vendor) fail(422, `This ${vendor} sign-in is not valid, or was already used`);
@@ -43,7 +43,7 @@ function readRequest(c: Call): { vendor: string; back: URL } {
   return { vendor, back };
 }
 
-/** Serves the sign-in pages: "/local/partner/KEY" replaces the vendor's own address. */
+/** "/local/partner/KEY" replaces the vendor's own address. */
 export function partnerSignIn(app: App): void {
   for (const path of [
     '/local/partner/:vendor/oauth/authorize',

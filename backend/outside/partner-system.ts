@@ -51,7 +51,7 @@ export const partnerLocks = [
   { address1: '2915 Juniper Street', address2: null, devices: ['Cabin Door'] },
 ];
 
-/** What the system reports of a stay besides place and dates, with the values of its first stay. */
+/** What the system reports of a stay besides place and dates, with the values of the first stay. */
 export const partnerFields = {
   confirmation_code: 'R-1001',
   guest_name: 'Ines Duarte',
@@ -126,7 +126,7 @@ export function connectToPartner(store: Store, account: number, vendor: string, 
   return store.create(connections, account, { vendor, isRevoked: false }).id;
 }
 
-/** The account's stays, or undefined if the connection was revoked. */
+/** Undefined if the connection was revoked. */
 export function fetchPartnerStays(
   store: Store,
   account: number,
@@ -136,7 +136,7 @@ export function fetchPartnerStays(
   return staysOf(store, account).map((stay) => ({ ...stay, id: undefined }));
 }
 
-/** The requests of an account's workflows that the partner has accepted. */
+/** What the partner has accepted from an account's workflows. */
 export const partnerRequests = kind<{ path: string; payload: unknown }>('partner-request');
 
 /** Sends the partner data about its listings or one of its stays. Returns the status of the answer. */
@@ -154,7 +154,7 @@ export function sendToPartner(
   return 200;
 }
 
-/** Changes or cancels one of the stays "R-1001" to "R-1006", as a guest would. The next sync brings the change. */
+/** Changes or cancels a stay, "R-1001" to "R-1006", as a guest would. The next sync brings the change. */
 export function changePartnerStay(
   { store }: Pick<BackEnd, 'store'>,
   account: number,
@@ -165,7 +165,7 @@ export function changePartnerStay(
   store.update(partnerStays, account, stay.id, change);
 }
 
-/** Ends the access to this vendor, as a host does on the vendor's page. The next sync then pauses the source. */
+/** Ends the access, as a host does on this vendor's page. The next sync pauses the source. */
 export function revokePartnerAccess(
   { store }: Pick<BackEnd, 'store'>,
   account: number,

@@ -10,11 +10,11 @@ import { fileAddress } from './object-storage.ts';
 
 interface Text extends Texter {
   text?: string;
-  /** If set, the text comes with a picture. Each number shows another room. */
+  /** Adds a picture. Each number shows another room. */
   motif?: number;
 }
 
-/** Sends a text to one of the account's smart numbers. If this phone had stopped texts, it can be answered again. */
+/** Sends a text to one of the account's smart numbers. A phone that had stopped texts can be answered again. */
 export function textArrives(backEnd: BackEnd, account: number, text: Text): Stored<Message> {
   const { store } = backEnd;
   const { number_type, phone_number, motif, ...said } = text;
@@ -34,7 +34,7 @@ function textedPicture(store: Store, motif: number): string {
   return address;
 }
 
-/** Ends a call that came from a pro, or from a phone to a smart number. `duration` is in seconds. */
+/** Ends a call from a pro, or from a phone to a smart number. `duration` is in seconds. */
 export function callEnds(
   backEnd: BackEnd,
   account: number,

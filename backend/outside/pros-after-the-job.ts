@@ -15,7 +15,7 @@ interface Asker {
   homekeeper_id?: number;
 }
 
-/** Asks the customer, as a pro, to pay back a parking fee. `amount` is in cents. */
+/** Asks the customer to pay a pro's parking fee back. `amount` is in cents. */
 export function askForParking(
   backEnd: BackEnd,
   account: number,
@@ -39,7 +39,7 @@ export function askForParking(
   return request;
 }
 
-/** Answers the customer's dispute, as the pro, with another share of the job's cost. */
+/** Answers the customer's dispute with another share of the job's cost. */
 export function counterDispute(
   backEnd: BackEnd,
   account: number,

@@ -40,7 +40,7 @@ export function sendQuote(backEnd: BackEnd, account: number, quote: Quote): Stor
       address_id: job.address_id,
       chosen: null,
     });
-    // The search has waited for this pro to confirm the earlier quote. Now it goes on.
+    // The search has waited for the pro to confirm the earlier quote.
     if (earlier?.chosen) askNext(backEnd, account, job.id);
     return bid;
   });
@@ -54,9 +54,9 @@ interface Time {
 }
 
 /**
- * Says yes for a pro, and gives them the (first) job. `request_id` names a request to this pro alone, and comes with
- * one of its times. `job_id` names a job that looks for a pro: it starts at the time of their accepted quote, at the
- * given time, or else at its earliest.
+ * Says yes for a pro, who gets the (first) job. `request_id` is a request to this pro alone, and comes with one of its
+ * times. `job_id` is a job that looks for a pro: it starts at the time of their accepted quote, at the given time, or
+ * else at its earliest.
  */
 export function acceptRequest(
   backEnd: BackEnd,
@@ -88,7 +88,7 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
     if (!isChosen && awaitedQuote(store, account, job))
       fail(422, 'The customer has chosen the quote of another pro.');
     const { date = job.date, time = job.start_time } = bid?.chosen ?? answer;
-    // The time of a quote may lie outside the window of the request.
+    // A quote may lie outside the window of its request.
     const requested_until = bid?.chosen ? null : job.requested_until;
     const start =
       nextStart(store, account, { ...job, date, start_time: time, requested_until }) ??

@@ -21,7 +21,7 @@ interface Report {
   position?: { latitude: number; longitude: number };
 }
 
-/** Takes a pro off the job who can't come after all. The search for a substitute begins. */
+/** Takes a pro off the job who can't come. The search for a substitute begins. */
 export function callOut(
   backEnd: BackEnd,
   account: number,
@@ -54,7 +54,7 @@ export const reportProgress = (
 ): Stored<Job> =>
   note(store, account, report, progressMoments[progress], { job_progress: progress, issue: null });
 
-/** Reports that a pro can't get in. The first report asks for help. With the second, the pro gives up. */
+/** The first report that a pro can't get in asks for help. With the second, the pro gives up. */
 export function reportNoAccess(backEnd: BackEnd, account: number, report: Report): Stored<Job> {
   const { store } = backEnd;
   const hasAsked = findJob(store, account, report.job_id).issue === 'hk_initiated_no_access';
@@ -67,7 +67,7 @@ export function reportNoAccess(backEnd: BackEnd, account: number, report: Report
   return job;
 }
 
-/** Reports for a pro that the customer has cancelled the job. The job stays until the customer confirms this. */
+/** Reports that the customer has cancelled the job. The job stays until the customer confirms this. */
 export function reportCancellation(backEnd: BackEnd, account: number, report: Report): Stored<Job> {
   const issue = 'hk_reported_client_cancellation';
   const job = note(backEnd.store, account, report, issue, {
@@ -83,11 +83,11 @@ export function reportCancellation(backEnd: BackEnd, account: number, report: Re
 }
 
 interface Marking extends Pick<Report, 'job_id' | 'homekeeper_id'> {
-  /** The title of the to-do. If the job's checklist has several such to-dos, the first one counts. */
+  /** If several to-dos have this title, the first one counts. */
   title: string;
   /** By default "performed". */
   performance?: Mark;
-  /** The answers to the to-do's fields, in order: a text, the address of a photo, or a list of addresses. */
+  /** The answers to the to-do's fields, in order: a text, a photo's address, or a list of addresses. */
   values?: (string | string[] | null)[];
 }
 
@@ -189,7 +189,7 @@ function note(
     }
     const job = changeJob(store, account, job_id, change);
     if (type === 'hk_started_cleaning' && !hasStarted) announce({ store }, account, 'booking.started', job);
-    // A job that ended by the clock was already announced then.
+    // A job that ended by the clock was announced then.
     if (type === 'hk_completed_cleaning' && !isSettled(job))
       announce({ store }, account, 'booking.completed', job);
     if (type === 'hk_started_cleaning') beginChecklist(store, account, job);

@@ -19,8 +19,8 @@ interface NewClient {
 }
 
 /**
- * Adds a client for a pro, and mails the client the link to their hub. If the client has an account, it gets the pro
- * and the properties. Otherwise the client gets one without a sign-in, which becomes theirs when they sign up.
+ * Adds a pro's client, and mails them the link to their hub. If they have an account, it gets the pro and the
+ * properties. Otherwise they get one without a sign-in, which becomes theirs when they sign up.
  */
 export function addClient(backEnd: BackEnd & { address?: string }, { pro, client, properties }: NewClient) {
   const { store } = backEnd;

@@ -13,13 +13,13 @@ interface Shot {
   job_id: number;
   /** By default a photo. */
   media_format?: JobMedia['media_format'];
-  /** By default the position of the property. Null for a camera that records no position. */
+  /** By default the property's. Null for a camera that records no position. */
   position?: { latitude: number; longitude: number } | null;
   /** Each number shows another room. */
   motif?: number;
 }
 
-/** Uploads a pro's file with its date and place. Returns its address, which is all that a to-do's photo consists of. */
+/** Uploads a pro's file with its date and place. Returns the address, which is all that a to-do's photo needs. */
 export function uploadJobFile({ store }: BackEnd, account: number, shot: Shot): string {
   const { job_id, media_format = 'photo', motif = 0 } = shot;
   const property = store.get(addresses, account, findJob(store, account, job_id).address_id);
@@ -41,7 +41,7 @@ export function uploadJobFile({ store }: BackEnd, account: number, shot: Shot): 
   return address;
 }
 
-/** Adds a pro's photo or video of before or after the job. By default it is from the job's first pro. */
+/** Adds a photo or video of before or after the job, by default from the job's first pro. */
 export function addJobPhoto(
   backEnd: BackEnd,
   account: number,

@@ -25,7 +25,7 @@ interface Bill {
   job_id?: number;
   /** In cents. */
   amount: number;
-  /** Further jobs at the property that the bill covers. */
+  /** Further jobs at the property. */
   more?: BilledJob[];
   /** How many cents to take from the account's credit with this pro. */
   credit?: number;
@@ -33,7 +33,7 @@ interface Bill {
   created_at?: string;
 }
 
-/** Sends a pro's bill for work at a property. If autopay allows it, the bill is paid at once. */
+/** Sends a pro's bill for work at a property. Autopay may pay it at once. */
 export function sendBill(
   backEnd: BackEnd & { address?: string },
   account: number,
@@ -76,7 +76,7 @@ export function sendBill(
   return invoice;
 }
 
-/** Adds the pro's note to one of their bills. */
+/** Writes the pro's note on a bill. */
 export function writeBillNote(
   { store }: BackEnd,
   account: number,
@@ -117,7 +117,7 @@ export function sendProposal(
   const [property, ...others] = offer.address_ids;
   const title = `${pro.name} sent you a proposal for ${offer.service_name}.`;
   notify(backEnd, account, {
-    // A group manager of one property may not be allowed to answer for the others.
+    // Not every group manager may answer for all properties.
     address_id: others.length ? null : (property ?? null),
     created_at: proposal.created_at,
     template_key: 'customer.proposal_was_created',
@@ -131,7 +131,7 @@ export function sendProposal(
   return proposal;
 }
 
-/** Sends a pro's message to the account, perhaps about one of their jobs. `files` are addresses. */
+/** Writes to the account as a pro, perhaps about one of their jobs. `files` are addresses. */
 export function proWrites(
   backEnd: BackEnd,
   account: number,
@@ -141,7 +141,7 @@ export function proWrites(
   return receive(backEnd, account, { homekeeper_id, job_id }, said);
 }
 
-/** Signs up a pro whom the account had added. From now on only the pro can change their contact details. */
+/** Signs up a pro whom the account had added. From now on their contact details are their own. */
 export function proSignsUp(
   { store }: BackEnd,
   account: number,
