@@ -30,7 +30,7 @@ const placesOn = (store: Store, account: number, { address_id, service_type_id }
     .where(proPriorities, account, 'address_id', address_id)
     .filter((place) => place.service_type_id === service_type_id);
 
-/** The list in its order. If it doesn't exist yet, it is created with nothing but the slot for new pros. */
+/** The list in its order. A list that doesn't exist yet begins with nothing but the slot for new pros. */
 export function openList(store: Store, account: number, name: ListName): PriorityList {
   const places = placesOn(store, account, name).sort((a, b) => a.position - b.position);
   if (!places.some(isSlot)) {
@@ -65,8 +65,8 @@ const nextPosition = (list: PriorityList): number =>
   Math.max(...placesOf(list).map((place) => place.position)) + 1;
 
 /**
- * Adds a pro after the other pros, but before a slot for new pros that comes last. A pro who is already on the list
- * stays in place.
+ * Adds a pro after the others, but before a slot for new pros that comes last. A pro who is on the list already stays
+ * in place.
  */
 export function addToList(store: Store, account: number, name: ListName, pro: Stored<Pro>): void {
   store.transaction(() => {
@@ -90,7 +90,7 @@ export function addToList(store: Store, account: number, name: ListName, pro: St
   });
 }
 
-/** Makes a pro of the platform one of the account's pros, with the same id, and lets them get this list's requests. */
+/** Makes a pro of the platform one of the account's, with the same id, who may get this list's requests. */
 export function welcomePro(store: Store, account: number, name: ListName, pro: Stored<Pro>): void {
   store.transaction(() => {
     if (!prosOfAccount(store, account).some(({ id }) => id === pro.id)) {
@@ -115,7 +115,7 @@ export interface SentEntry {
   ignore_homekeeper_availability?: boolean | undefined;
 }
 
-/** Saves a list as it was sent. Pros who were added after the sender had read the list keep their places. */
+/** Saves a list as it was sent. Pros who were added since the sender read it keep their places. */
 export function saveList(
   store: Store,
   account: number,
@@ -156,7 +156,7 @@ export function switchSlot(store: Store, account: number, name: ListName, isOn: 
   store.update(proPriorities, account, slot.id, { ...(isOn ? unranked : outOfUse), position });
 }
 
-/** Ends a request that the pro can't accept any more, and tells the account, so that nobody waits for an answer. */
+/** Also tells the account, so that nobody waits for an answer. */
 export function endRequest(
   backEnd: BackEnd,
   account: number,

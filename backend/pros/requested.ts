@@ -14,11 +14,11 @@ export const categoryId = id.refine(
 
 export const proIds = z.array(id).min(1, 'Please select at least one pro.');
 
-/** The account's pro with this id. If there is none, the request ends here. */
+/** The account's pro with this id. Without one, the request ends here. */
 export const requestedPro = ({ store, account }: Session, wanted: string | number): Stored<Pro> =>
   prosOfAccount(store, account.id).find((pro) => pro.id === Number(wanted)) ??
   fail(404, 'This pro does not exist any more.');
 
-/** The id, if the user sees a property with this id. Otherwise the request ends here. */
+/** Ends the request unless the user sees this property. */
 export const requestedProperty = (session: Session, wanted: string | number): number =>
   find(session, addresses, wanted).id;
