@@ -33,7 +33,7 @@ const dateTests = new Map<string, typeof isWithin>([
   ['>=', (date, [first]) => date >= first],
 ]);
 
-/** How far ahead a period lies: a number of days, weeks or months. Weeks begin on Monday. */
+/** How far ahead a period lies. Weeks begin on Monday. */
 const periods = new Map<string, ['day' | 'week' | 'month', number]>([
   ['{today}', ['day', 0]],
   ['{tomorrow}', ['day', 1]],
@@ -45,7 +45,7 @@ const periods = new Map<string, ['day' | 'week' | 'month', number]>([
 
 const jobStates = ['scheduled', 'in_progress', 'completed'];
 
-/** Makes a test of whether a row passes a filter. If the filter doesn't fit its column, the request ends here. */
+/** Tests rows against a filter. If the filter doesn't fit its column, the request ends here. */
 export function testOf(field: Field, { operator, value }: ReportFilter): (row: Row) => boolean {
   const make =
     field.key === 'jobs.status'

@@ -30,7 +30,7 @@ import type { Stored } from '../store.ts';
 export type Cell = string | number | null | { text: string; key: string };
 
 export interface Row {
-  /** The time zone of the property, which decides what "today" means. */
+  /** The property's time zone, which decides what "today" means. */
   timezone: string;
   cells: Record<string, Cell>;
 }
@@ -40,7 +40,7 @@ export const keyOf = (cell: Cell = null) => (typeof cell === 'object' && cell ? 
 
 const day = (date: string): Cell => ({ text: longDate(date), key: date });
 
-/** Makes one row for each record, with the cells of its property. */
+/** Makes a row for each record, with the cells of its property. */
 function rowsOf<T extends { address_id: number }>(
   session: Session,
   records: readonly T[],
@@ -79,7 +79,7 @@ function jobCells(session: Session, prefix: string, job: TimedJob | undefined): 
   };
 }
 
-/** A job that was cancelled, or has passed without being done, has none of the three states that a filter can name. */
+/** A job that was cancelled, or passed without being done, has none of the three states that a filter can name. */
 function statusOf(job: TimedJob): Cell {
   if (job.job_progress === 'completed') return { key: 'completed', text: 'Completed' };
   if (isUnderWay(job)) return { key: 'in_progress', text: 'In Progress' };

@@ -12,9 +12,9 @@ export interface Field {
 export interface Template {
   id: number;
   display_name: string;
-  /** The key of the date column. Empty if the rows have no date. */
+  /** Empty if the rows have no date. */
   date_key: string;
-  /** A field's id depends on its place here, so add new ones at the end. */
+  /** Ids follow the order, so add new fields at the end. */
   fields: Field[];
   rows: (session: Session) => Row[];
 }

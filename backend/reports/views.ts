@@ -5,7 +5,7 @@ import { testOf } from './filters.ts';
 import { keyOf, shownOf, type Row } from './rows.ts';
 import { templates } from './templates.ts';
 
-/** Greater than the number of fields in any template. */
+/** More fields than any template has. */
 const MOST_FIELDS = 100;
 
 /** The fields of a report's template. `id` is their id in this report. */
@@ -64,8 +64,8 @@ export function showWholeReport(session: Session, report: Stored<Report>): objec
 const texts = new Intl.Collator('en', { numeric: true, sensitivity: 'base' });
 
 /**
- * Empty cells come last in both directions. Rows with equal cells also follow the direction: in descending order, the
- * latest job of a day comes first.
+ * Empty cells come last in both directions. Rows with equal cells follow the direction: in descending order, the latest
+ * job of a day comes first.
  */
 function sorted(rows: Row[], { field_key, sort }: Report['sort']): Row[] {
   const sign = sort === 'asc' ? 1 : -1;
