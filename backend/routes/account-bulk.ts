@@ -48,7 +48,7 @@ export default function (app: App): void {
   });
 }
 
-/** Reads an upload from the local store by its key. No other host is asked, whatever the address names. */
+/** Reads an upload from the local store, whatever host the address names. */
 function readUpload(store: Store, url: string): string {
   const path = URL.parse(url, 'http://localhost')?.pathname ?? '';
   try {

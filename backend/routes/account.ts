@@ -208,8 +208,8 @@ export default function (app: App): void {
 }
 
 /**
- * The e-mail address for bills, which may be in either of two fields. If there is none, group managers see their own
- * and send it back, which changes nothing.
+ * The e-mail address for bills may be in either of two fields. If there is none, group managers see their own and send
+ * it back, which changes nothing.
  */
 function billEmail(account: Account, user: User, { profile, invoices }: z.output<typeof settings>) {
   const address = profile?.alt_email === undefined ? invoices?.alt_email : profile.alt_email;
@@ -235,7 +235,7 @@ function changeAccount(session: Session, change: (account: Account) => Change<Ac
   const before = session.account;
   const changed = store.update(accounts, platform, before.id, (account) => {
     const wanted = merge<Account>(account, change(account));
-    // Some pages send all settings they show. Group managers may save them if the account's own settings are unchanged.
+    // Some pages send all settings they show. Group managers may save them if those of the account are unchanged.
     if (user.role === 'member' && !isDeepStrictEqual(wanted, account))
       fail(403, 'Your role does not allow this.');
     const { type } = wanted.billing.charge;

@@ -8,7 +8,7 @@ import { signedIn } from '../session.ts';
 const options = (...labels: string[]) =>
   labels.map((label) => ({ key: label.toLowerCase().replaceAll(' ', '_'), label }));
 
-/** The facts that an owner can enter about the building itself. */
+/** What an owner can enter about the building itself. */
 const details = [
   {
     key: 'build_type',

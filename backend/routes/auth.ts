@@ -184,7 +184,7 @@ export default function (app: App): void {
     });
   });
 
-  // If the account already has a better offer, a link that somebody follows later doesn't replace it.
+  // A link that somebody follows later doesn't replace a better offer.
   app.post('/api/v1/customer/signup/gift-codes/:code', (c) => {
     const { store, account } = signedIn(c);
     const partner = findPartner(c.req.param('code')) ?? fail(404, 'This code does not exist.');
@@ -199,7 +199,7 @@ export default function (app: App): void {
   });
 }
 
-/** The user who got this link by mail. If a pro or an employer has made the account for them, it becomes their own. */
+/** The user who got this link by mail. An account that a pro or an employer has made for them becomes their own. */
 function personOfLink(
   store: Store,
   use: TokenUse,
@@ -224,8 +224,8 @@ async function passwordUser(store: Store, username: string, password: string): P
 }
 
 /**
- * The user with this outside identity, or a new one. Checking the signature would need the provider's keys, so it
- * isn't checked. Therefore an identity never opens an account that was made with a password.
+ * The user with this outside identity, or a new one. The signature isn't checked, because that takes the provider's
+ * keys. So an identity never opens an account that was made with a password.
  */
 function socialUser(c: Call, input: z.output<typeof credentials>): { user: Stored<User>; isNew: boolean } {
   const { store } = c.var;
@@ -245,7 +245,7 @@ function socialUser(c: Call, input: z.output<typeof credentials>): { user: Store
     const taken = store.find(users, profile.email.toLowerCase());
     if (taken && !taken.is_unclaimed)
       fail(409, 'An account with this email already exists. Please sign in with your password.');
-    // If a guest signs in this way for the first time, they keep the content of the guest account.
+    // A guest who first signs in this way keeps the content of the guest account.
     const guest = guestOf(c);
     const claimed = claimAccount(store, { ...profile, password: null });
     const created =
@@ -257,7 +257,7 @@ function socialUser(c: Call, input: z.output<typeof credentials>): { user: Store
       account_id: created.account_id,
       user_id: created.id,
     });
-    // New customers are asked for their first property. For a client, the pro has already entered it.
+    // New customers are asked for their first property. A client's pro has already entered it.
     return { user: created, isNew: !claimed };
   });
 }

@@ -49,7 +49,7 @@ function save(backEnd: BackEnd, account: number, setting: AutoSchedule): void {
   store.transaction(() => {
     const former = autoScheduleAt(store, setting.address_id);
     saveAutoSchedule(store, account, { ...setting, service_keys });
-    // Most feeds report only days, so their stays have the times of this setting and follow its changes.
+    // Most feeds report only days, so their stays follow the times of this setting.
     for (const stay of store.where(reservations, account, 'address_id', setting.address_id)) {
       const hasUsualTimes =
         stay.check_out_time === former.booking_start_time_no_earlier_than &&
@@ -62,7 +62,7 @@ function save(backEnd: BackEnd, account: number, setting: AutoSchedule): void {
 }
 
 export default function (app: App): void {
-  // For one property, sends an entry for each service. Otherwise an entry for each property.
+  // For one property an entry for each service, otherwise an entry for each property.
   app.get(path, (c) => {
     const session = signedIn(c);
     const { address_id } = query(c, z.object({ address_id: id.optional() }));

@@ -9,7 +9,7 @@ import { signedIn } from '../session.ts';
 import { receiveWebhook, webhookPath } from '../workflows/inbound.ts';
 import { asText } from '../workflows/texts.ts';
 
-/** A day that may lack its leading zeros, such as "2023-8-10". */
+/** A day, perhaps without leading zeros: "2023-8-10". */
 const looseDay = z
   .string()
   .transform((day) => day.replace(/\b\d\b/g, '0$&'))
@@ -21,7 +21,7 @@ const runsQuery = z.object({
   'filters[search_text]': text.optional(),
 });
 
-/** The query names days without a time zone. They are read in the zone of this machine, where the browser runs, too. */
+/** The query's days have no time zone. They are read in that of this machine, where the browser runs, too. */
 const dayOf = (run: WorkflowRun) => isoDate(DateTime.fromISO(run.status_updated_at));
 
 /** All texts that the run shows, without the names of their fields. */
@@ -54,7 +54,7 @@ export default function (app: App): void {
     });
   });
 
-  // Needs no sign-in, because the token in the address gives access.
+  // Needs no sign-in: the token gives access.
   app.post(`${webhookPath}/:account{[0-9]+}/:token`, async (c) => {
     const payload = (await c.req.text()) ? await body(c, z.json()) : {};
     const started = receiveWebhook(c.var, Number(c.req.param('account')), c.req.param('token'), payload);

@@ -70,7 +70,7 @@ const shown: Shown<Workflow> = {
 const sendWorkflow = (c: Call, session: Session, { id }: { id: number }) =>
   send(c, session, find(session, workflows, id), shown);
 
-/** Reads the `workflow_step_input_values[…]` of the query. */
+/** The `workflow_step_input_values[…]` of the query. */
 const chosenIn = (c: Call): Chosen =>
   Object.fromEntries(
     Object.entries(c.req.query()).flatMap(([name, value]) => {

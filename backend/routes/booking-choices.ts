@@ -39,7 +39,7 @@ import { signedIn, type Session } from '../session.ts';
 
 const frequency = z.enum(frequencies).default('once');
 
-/** The job or plan that is about to be moved. It doesn't block any time. */
+/** The job or plan that is about to be moved blocks no time. */
 const moved = { reschedule_job_id: id.optional(), reschedule_plan_id: id.optional() };
 
 const timesQuery = z.object({
@@ -219,7 +219,7 @@ export default function (app: App): void {
   });
 }
 
-/** The jobs that are moved. A job of a plan stays if its pro is already on the way. */
+/** A job of a plan stays if its pro is already on the way. */
 function jobsToMove(
   session: Session,
   { reschedule_job_id, reschedule_plan_id }: { reschedule_job_id?: number; reschedule_plan_id?: number },

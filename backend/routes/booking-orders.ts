@@ -31,7 +31,7 @@ const window = z.object({
 });
 const starts = z.array(z.object({ date: day, time: clock, homekeeper_ids: proIds })).max(7);
 
-/** Sent with the first booking, because the account's settings refuse this choice before it. */
+/** Sent with the first booking, because the settings refuse this choice before it. */
 const billingChoice = z
   .object({ charge: z.object({ type: z.enum(['before_cleaning', 'after_cleaning']) }) })
   .optional();
@@ -175,7 +175,7 @@ export default function (app: App): void {
   });
 }
 
-/** Places an order, after saving the billing choice and accepting the friend's code that came with it. */
+/** First saves the billing choice and accepts the friend's code that came with the order. */
 function order<Result>(
   c: Call,
   { billing, referral_code }: Pick<z.output<typeof proRequest>, 'billing' | 'referral_code'>,
@@ -239,7 +239,7 @@ const fixedStart = (job: z.output<typeof fixedJob>, homekeeper_ids: number[]): S
   homekeeper_ids,
 });
 
-/** The window of a request for quotes, in which pros choose the time. */
+/** For a request for quotes, in which pros choose the time. */
 const nextWeek = ({ property }: Cart): Window => ({
   start_date_no_earlier_than: addDays(todayAt(property), 1),
   start_time_no_earlier_than: '08:00',

@@ -14,7 +14,7 @@ import { prosOfAccount } from '../records/pro.ts';
 import { find } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 
-// Offers other times for a job whose pro can't come.
+// Other times for a job whose pro can't come.
 
 const chosenTimes = z.object({ times: z.array(z.object({ date: day, start_time: clock })).max(500) });
 
@@ -42,7 +42,7 @@ export default function (app: App): void {
     const lost = lostSharesOf(store, account.id, job);
     const { market, times } = timesAround(session, job, 4, { ...job, ...lost.at(-1)?.left });
     const known = prosOfAccount(store, account.id).flatMap(({ id }) => market.find(id) ?? []);
-    // A pro who has dropped out can still come on another day.
+    // A pro who has dropped out can come on another day.
     const isLost = (id: number, day: string) =>
       lost.some(({ homekeeper_id, left }) => homekeeper_id === id && (left?.date ?? job.date) === day);
     return c.json(
@@ -71,7 +71,7 @@ export default function (app: App): void {
     const booking = find(session, bookings, c.req.param('id'));
     const job = jobOfBooking(session.store, session.account.id, booking.id);
     const { market, times } = timesAround(session, job, 7);
-    // The account's usual backup times may lie outside the hours of the marketplace.
+    // The usual backup times may lie outside the marketplace's hours.
     const chosen = booking.backup_times.filter(({ date, start_time }) => !market.isPast(date, start_time));
     const slots = [
       ...times.map((time) => ({ ...time, selected: false })),

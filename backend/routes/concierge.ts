@@ -163,7 +163,7 @@ export default function (app: App): void {
   });
 }
 
-/** Answers after a customer has written an item or a comment, and lets the assistant read it. */
+/** Answers a customer's new item or comment, and lets the assistant read it. */
 function received(c: Call, session: Session, item: TicketItem): object {
   assistantHears(c.var, session, item);
   return showConciergeItem(item, session, c.var.address);

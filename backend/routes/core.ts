@@ -4,7 +4,7 @@ import { listOf, query } from '../query.ts';
 import { Session, signedIn } from '../session.ts';
 import { findToken } from '../tokens.ts';
 
-/** How often a message shows both ends that the connection works, and whether the session is still valid. */
+/** How often both ends learn that the connection works, and whether the session is still valid. */
 const heartbeat = 20_000;
 
 const subscription = z.object({
@@ -52,7 +52,7 @@ export default function (app: App): void {
     return c.body(stream, 200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-cache' });
   });
 
-  // Accepts reports about what a visitor or an account was shown, and where they came from. Nothing reads them.
+  // Reports of what visitors and accounts were shown, and where they came from. Nothing reads them.
   app.post('/api/v1/feature_experiments', (c) => c.json({}));
   for (const path of ['feature_experiments', 'utm-trackings']) {
     app.post(`/api/v1/customer/${path}`, (c) => {

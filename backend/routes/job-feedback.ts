@@ -54,7 +54,7 @@ export default function (app: App): void {
     return c.json(showFeedback(session, requestedShare(c, session)));
   });
 
-  // Opening the page doesn't rate anything yet: the customer may leave it again.
+  // Opening the page rates nothing yet: the customer may leave it again.
   app.post(feedbackPath, async (c) => {
     const session = signedIn(c);
     await body(c, z.object({ type: ratingType }));

@@ -22,7 +22,7 @@ const newMedias = z.object({
     .max(100),
 });
 
-/** Serves the photos and videos from before and after a job. */
+/** The photos and videos from before and after a job. */
 export default function (app: App): void {
   app.get(`${path}/`, (c) => {
     const session = signedIn(c);

@@ -46,7 +46,7 @@ const historyQuery = z.object({
 
 const newLink = z.discriminatedUnion('link_origin_key', [
   z.object({ link_origin_key: z.literal('booking'), link_origin_id: id }),
-  // The pros' own web application opens this link.
+  // The pros' own web app opens this link.
   z.object({ link_origin_key: z.literal('address_task_list'), link_origin_id: id, address_id: id }),
 ]);
 

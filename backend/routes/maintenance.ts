@@ -77,7 +77,7 @@ const newComment = z.object({
 const shown = (c: Call, session: Session) =>
   shownTasks(session, query(c, z.object({ includes: listOf(text).default([]) })).includes);
 
-/** Finds a record that belongs to a task. Only people who see the task may see it. */
+/** Only people who see a task may see its records. */
 function findOnTask<T extends { issue_report_id: number }>(session: Session, kind: Kind<T>, id: string) {
   const record = find(session, kind, id);
   find(session, issueReports, record.issue_report_id);

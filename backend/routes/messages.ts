@@ -185,7 +185,7 @@ export default function (app: App): void {
     return c.json(session.store.put(messageFeedbacks, session.account.id, word));
   });
 
-  // Open to everybody who has the link, signed in or not.
+  // For everybody who has the link, signed in or not.
   app.post('/api/v1/vesk-website/shared-links/:uuid/execute-action', async (c) => {
     const { store } = c.var;
     const { action_params } = await body(c, linkAction);
@@ -221,7 +221,7 @@ function addressedRoom(
   return roomWith(session.store, session.account.id, { homekeeper_id: pro.id });
 }
 
-/** Orders messages for pages: the first page has the newest messages, and each page begins with its oldest. */
+/** The first page has the newest messages, and each page begins with its oldest. */
 function inPagesFromTheEnd(oldestFirst: Stored<Message>[], size: number): Stored<Message>[] {
   const left = [...oldestFirst];
   const ordered: Stored<Message>[] = [];

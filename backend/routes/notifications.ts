@@ -95,7 +95,7 @@ export default function (app: App): void {
     );
   });
 
-  // Group managers may not change these settings, because they apply to the whole account.
+  // These settings apply to the whole account, so group managers may not change them.
   app.put('/api/v1/customer/notification-settings', async (c) => {
     const { store, account } = signedInAsAdmin(c);
     const { notification_type_id, settings } = await body(c, settingUpdate);

@@ -80,7 +80,7 @@ export default function (app: App): void {
       return c.json(showMethod(card, session));
     }
     return store.transaction(() => {
-      // The primary card pays for everybody. If there is one, a group manager's card is only for their own payments.
+      // The primary card pays for everybody. Beside it, a group manager's card is only for their own payments.
       const isMember = session.user.role === 'member';
       const hasPrimary = cardsOf(store, account.id).some(({ is_primary }) => is_primary);
       const isOwn = isMember && hasPrimary;
@@ -105,7 +105,7 @@ export default function (app: App): void {
   app.post(`${one}/verify-microdeposits`, async (c) => {
     signedInAsAdmin(c);
     const answer = await body(c, deposits);
-    // Read only after the whole body has arrived, so that simultaneous tries all count.
+    // Read only after the body has arrived, so that simultaneous tries all count.
     const { session, store, account, method } = named(c);
     return c.json(showMethod(verifyDeposits(store, account, method, answer), session));
   });
@@ -138,7 +138,7 @@ export default function (app: App): void {
     return c.body(null, 204);
   });
 
-  // Replaces the payment provider: takes what its dialog would report from the application's own dialog.
+  // The application's own dialog reports here, in place of the payment provider's.
   app.post('/api/v1/test-bank/links', async (c) => {
     const session = signedInAsAdmin(c);
     const { client_secret, verification } = await body(c, bankLink);

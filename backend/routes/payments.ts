@@ -108,7 +108,7 @@ export default function (app: App): void {
   app.get('/api/v1/customer/charges', (c) => {
     const session = signedIn(c);
     const wish = query(c, z.object({ payment_method_ids: ids, status: listOf(text).optional() }));
-    // A settled charge shows what a job at another property has cost, so group managers don't see it. A pending one is
+    // A settled charge shows what a job at another property cost, so group managers don't see it. A pending one is
     // credit for everybody.
     const isTold = ({ status }: Charge) =>
       session.user.role !== 'member' || status === 'pending' || status === 'processing';
@@ -169,7 +169,7 @@ export default function (app: App): void {
     const { store, account } = signedInAsAdmin(c);
     const { gift_code } = await body(c, code);
     return store.transaction(() => {
-      // If the account has a card already, this is the only page that accepts a friend's code.
+      // For accounts with a card, no other page accepts a friend's code.
       const inviter = inviterOf(store, account, gift_code);
       if (inviter)
         return c.json(showCredit(store, account.id, acceptInvitation(c.var, account.id, inviter.id)));
@@ -186,7 +186,7 @@ export default function (app: App): void {
 const seenPro = (session: Session, pro: Stored<Pro> | undefined): Stored<Pro> =>
   pro && session.seesPro(pro.id) ? pro : fail(404, 'This pro does not exist any more.');
 
-/** The code that the booking pages offer to newcomers. */
+/** What the booking pages offer to newcomers. */
 const promotion: GiftCard = {
   code: 'MARLOWVIP3',
   amount: 1000,

@@ -103,7 +103,7 @@ const path = '/api/v1/customer/addresses';
 const one = `${path}/:id{[0-9]+}`;
 
 export default function (app: App): void {
-  // Group managers look after properties, but may neither add nor delete them.
+  // Group managers may neither add nor delete properties.
   app.on(['POST', 'DELETE'], [path, one, `${path}/create-many`], (c, next) => {
     signedIn(c).only('owner', 'admin');
     return next();
@@ -115,7 +115,7 @@ export default function (app: App): void {
     if (plansAt(session, id).length) {
       fail(422, 'This property has a plan. Please cancel the plan first.');
     }
-    // Even without a plan, there may be jobs that auto-schedule has booked.
+    // Auto-schedule's jobs belong to no plan.
     store.transaction(() => {
       for (const job of jobsAt(session, id).filter(isToCome))
         cancelJob(c.var, account.id, { job_id: job.id });
@@ -124,8 +124,8 @@ export default function (app: App): void {
       const upsells = session.at(id, conciergeItems).filter(({ type }) => upsellTypes.includes(type));
       for (const item of upsells)
         changeTicket(store, account.id, item.id, { status: 'closed' }, { is_marked_done: true });
-      // Notifications about the property, its stays and its upsells would lead nowhere now. Those about its jobs and
-      // bills stay.
+      // Notifications about the property, its stays and upsells would lead nowhere now. Those about jobs and bills
+      // stay.
       for (const news of session.at(id, notifications))
         if (
           ['address_page', 'guest_reservation_source_page'].includes(news.page_data.name) ||
@@ -137,8 +137,8 @@ export default function (app: App): void {
     });
     return next();
   });
-  // A customer who comes through a pro's own link begins with this pro, even at a property that they entered while
-  // looking around.
+  // Customers who come through a pro's own link begin with this pro, even at a property that they entered while looking
+  // around.
   app.post(path, async (c, next) => {
     const session = signedIn(c);
     const { store, account } = session;
@@ -286,13 +286,10 @@ export default function (app: App): void {
   });
 }
 
-/** The types of photos of the property itself. */
+/** Photos of the property itself. */
 const propertyPhotos = ['access', 'closing', 'parking', 'address'] as const;
 
-/**
- * Finds the property of another record that has photos, by the note's type. Only people who see that record may see
- * the note.
- */
+/** Finds the property of a photo's record, by the note's type. Only people who see the record may see the note. */
 const propertyOf: Record<string, (session: Session, id: number) => number | null | undefined> = {
   group: (session, id) => findCard(session, id).address_id,
   room: (session, id) => (session.get(jobRooms, id) ?? findCard(session, id)).address_id,

@@ -238,7 +238,7 @@ function showPro(pro: Stored<Pro>) {
   return { id, name, first_name, last_name, email, phone, state, is_private, main_team_id, team_name };
 }
 
-/** A group manager gets no contact details of pros who only work at other properties. */
+/** Group managers get no contact details of pros who only work at other properties. */
 const showProTo = (pro: Stored<Pro>, session: Session) => ({
   ...showPro(pro),
   ...(!session.seesPro(pro.id) && { email: null, phone: null }),

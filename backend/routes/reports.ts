@@ -115,7 +115,7 @@ export default function (app: App): void {
       filters: filters.map(({ dashboard_customer_report_field_id: column, operator, value }) => {
         const field = fieldsOf(report).find(({ id }) => id === column) ?? foreignColumn();
         const filter = { field_key: field.key, operator, value };
-        // Ends the request if the filter can't be applied.
+        // Refuses a filter that can't be applied.
         testOf(field, filter);
         return filter;
       }),

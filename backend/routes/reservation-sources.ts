@@ -36,7 +36,7 @@ function findSource(session: Session, id: number | string): Stored<Source> {
   return seesSource(session, source) ? source : gone();
 }
 
-/** The source, if the user may change it. Group managers only manage the feeds of their properties. */
+/** Group managers may change no source but the feeds of their properties. */
 function ownSource(session: Session, id: string): Stored<Source> {
   const source = findSource(session, id);
   if (source.format !== 'icalendar') session.only('owner', 'admin');
@@ -83,7 +83,7 @@ export default function (app: App): void {
     const { guest_reservation_source_type_id: typeId, data } = await body(c, newSource);
     const type = sourceTypes.find(({ id }) => id === typeId) ?? fail(422, 'This integration does not exist.');
     const source = connect(c, session, type, data);
-    // A new session also knows the properties that the source has just brought.
+    // A new session knows the properties that the source has brought.
     const after = signedIn(c);
     return c.json({ ...showSource(source, after), addresses: propertiesFedBy(source, after) });
   });
@@ -174,7 +174,7 @@ function addMappings(app: App): void {
 
   app.get(`${mapped}/variables`, (c) => c.json(variablesOf(askedSource(c).source)));
 
-  // If the field already has a mapping, that one stays.
+  // A field that has a mapping keeps it.
   app.post(mapped, async (c) => {
     const session = signedInAsAdmin(c);
     const { store, account } = session;

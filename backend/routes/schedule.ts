@@ -145,7 +145,7 @@ export default function (app: App): void {
   });
 }
 
-/** Not 404 if the property is wrong, because the application would take that for "already deleted". */
+/** Not 404 for a wrong property: the application would take that for "already deleted". */
 function requestAt(c: Call, session: Session) {
   const request = find(session, proRequests, c.req.param('id') ?? 0);
   if (request.address_id !== Number(c.req.param('property')))

@@ -23,7 +23,7 @@ const groupFields = z.object({
 });
 const role = z.literal('manage');
 const memberFields = z.object({ customer_member_id: id, customer_account_team_id: id, role });
-// `address_ids` is a single property, despite its name.
+// `address_ids` is one property, despite its name.
 const propertyFields = z.object({ account_team_id: id, address_ids: id });
 
 export default function (app: App): void {
@@ -174,7 +174,7 @@ function deleteGroup(session: Session, group: Stored<Group>): void {
   });
 }
 
-/** The properties of each group by the group's id, with the fields that are needed to name them. */
+/** The properties by the group's id, with the fields that are needed to name them. */
 export function propertiesOfGroups(session: Session, list: readonly Stored<Group>[]): Map<number, object[]> {
   const properties = new Map(
     session

@@ -41,7 +41,7 @@ export default function (app: App): void {
     signedInAsAdmin(c);
     const { password, ...person } = await body(c, newUser);
     const hash = await hashPassword(password);
-    // Checked again, because the role may have changed while the password was hashed.
+    // Checked again: the role may have changed while the password was hashed.
     const session = signedInAsAdmin(c);
     const { store, account } = session;
     checkFree(store, person.email);
@@ -50,7 +50,7 @@ export default function (app: App): void {
       account_id: account.id,
       phone: null,
       password: hash,
-      // New users see nothing until they get a role. Home accounts give no roles, so their users are admins at once.
+      // New users see nothing until they get a role. Home accounts give no roles, so their users are admins.
       role: account.account_type === 'regular' ? 'admin' : 'member',
     });
     return sendUser(c, session, user);
@@ -90,7 +90,7 @@ export default function (app: App): void {
   });
 }
 
-/** The user in the path. Fails if the signed-in user may not change them. */
+/** The user in the path, if the signed-in user may change them. */
 function editable(c: Call) {
   const session = signedIn(c);
   const id = Number(c.req.param('id'));
@@ -136,7 +136,7 @@ function sendUser(c: Call, session: Session, user: Stored<User>) {
   return send(c, session, view(user), { includes });
 }
 
-/** How users are shown. A group manager only sees the names of people who are in none of their groups. */
+/** Group managers only see the names of people who are in none of their groups. */
 function shownTo(session: Session) {
   const membershipsOf = Map.groupBy(session.list(groupMembers), (member) => member.customer_member_id);
   const propertiesOf = propertiesOfGroups(session, session.list(groups));
