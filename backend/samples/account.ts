@@ -22,7 +22,7 @@ const signIn = (email: string, accountType: AccountType, role: Role = 'owner'): 
   role,
 });
 
-/** The people who can sign in to the sample data, the account with the most data first. */
+/** The people who can sign in to the sample data, the richest account first. */
 export const signIns = [
   signIn('rental@example.com', 'rental'),
   signIn('rental.admin@example.com', 'rental', 'admin'),

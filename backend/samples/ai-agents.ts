@@ -5,7 +5,7 @@ import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { sampleProperties } from './properties.ts';
 
-/** In the rental account, one agent is on, one is off but has instructions, and the others were never used. */
+/** In the rental account, one agent is on, one is off but has instructions, and the others are new. */
 export const sampleAgents = new Sample((context) => {
   const { store, need } = context;
   const { account_id } = need(sampleAccounts).rental;

@@ -3,7 +3,7 @@ import { saveCard } from '../money/methods.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 
-/** Makes a token like those of the card field. If a card "fails", all of its charges are declined. */
+/** A token like those of the card field. If a card "fails", all its charges are declined. */
 export const cardToken = (
   last4 = '4242',
   outcome: 'works' | 'declined' | 'fails' = 'works',

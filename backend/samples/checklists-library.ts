@@ -13,7 +13,7 @@ import { sampleJobsAtWork } from './job-situations.ts';
 import { sampleProperties } from './properties.ts';
 import { sampleSchedule } from './schedule.ts';
 
-/** Each entry has a title, a description, a section and to-dos. */
+/** Title, description, section, and to-dos. */
 const chores: [string, string | null, string, ...string[]][] = [
   ['Hot Tub Service', 'After every stay.', 'Hot Tub', 'Test the water', 'Rinse the filter', 'Lock the cover'],
   ['Pool Care', null, 'Pool', 'Skim the surface', 'Empty the baskets', 'Test chlorine and pH'],
@@ -110,7 +110,7 @@ const everything = (counts: Counted): SampleCard[] => [
   },
 ];
 
-/** Together with the lists of the sample jobs, the rental account has 30 lists. */
+/** With the lists of the sample jobs, the rental account has 30 lists. */
 export const sampleChecklistLibrary = new Sample((backEnd) => {
   const { store, need } = backEnd;
   const { rental, company } = need(sampleAccounts);
@@ -155,7 +155,7 @@ export const sampleChecklistLibrary = new Sample((backEnd) => {
     { name: 'Kitchenette', items: [{ title: 'Run the dishwasher' }] },
   ]);
 
-  // Jobs that have begun must not follow the defaults, which are set below.
+  // Jobs that have begun must not follow the defaults below.
   need(sampleSchedule);
   need(sampleJobsAtWork);
   need(samplePastJobs);

@@ -18,8 +18,8 @@ const pro = {
 };
 
 /**
- * Adds a client with two properties, four paid bills and an open one. There is a pending and an accepted proposal for
- * one property, and the same for both.
+ * Adds a client with two properties, four paid bills and an open one. One property has a pending and an accepted
+ * proposal, and so have both together.
  */
 function addSampleClient(context: SampleContext, client: Parameters<typeof addClient>[1]['client']) {
   const properties = [

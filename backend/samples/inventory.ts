@@ -26,7 +26,7 @@ const supplies: Record<string, [min: number, max: number, price: number]> = {
   'Light Bulb': [4, 8, 3],
 };
 
-/** The assets with their years of installation. */
+/** Assets with their years of installation. */
 const rentalAssets = { Refrigerator: 2019, 'Air Conditioner': 2021, 'Water Heater': 2016 };
 const homeAssets = { Refrigerator: 2018, Dishwasher: 2022, 'Washing Machine': 2020, Sofa: 2017 };
 const officeAssets = { 'Air Conditioner': 2020, Microwave: 2023, Desk: 2019 };

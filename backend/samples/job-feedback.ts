@@ -10,7 +10,7 @@ import { hoursAgo, Place } from './place.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 
-/** Finished jobs that wait for the customer: one with a parking request, and one with a countered dispute. */
+/** Finished jobs that wait for the customer, with a parking request and a countered dispute. */
 export const sampleFeedback = new Sample((context) => {
   context.need(sampleCards);
   const account = context.need(sampleAccounts).rental.account_id;

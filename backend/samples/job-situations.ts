@@ -138,7 +138,7 @@ export const sampleSearches = new Sample((context) => {
     privateProCancelled: allDecline(
       lose(places.missionHillsCasita.book(cleaning, 5, '08:00', [marcus]), marcus, 'of a double booking.'),
     ),
-    // Two jobs on the same day, about which the cards warn.
+    // The cards warn of two jobs on the same day.
     bestAvailable: places.sunsetLoft.book('regular_cleaning.one_hour', 9, '08:00', [], {
       ...priced,
       price: 5500,
@@ -223,7 +223,7 @@ export const sampleJobsAtWork = new Sample((context) => {
   };
 });
 
-/** Sends two pro requests: one waits for the pro, and for the other the pro has proposed other times. */
+/** Sends two pro requests: one waits, and for the other the pro has proposed other times. */
 function askTwice(place: Place, first: { id: number }, second: { id: number }) {
   const { backEnd, account } = place;
   const days = (...offsets: number[]) =>
@@ -274,7 +274,7 @@ export const sampleOddStays = new Sample((context) => {
   };
 });
 
-/** The situations that the homeowner's cards show. */
+/** What the homeowner's cards show. */
 export const sampleHomeSituations = new Sample((context) => {
   const { account_id } = context.need(sampleAccounts).regular;
   context.need(sampleCards);

@@ -135,7 +135,7 @@ export const sampleIssueReports = new Sample((backEnd) => {
   return { ...tasks, ants, archived, full, byPro };
 });
 
-/** No plan is due yet, so reading the plans makes no task. */
+/** No plan is due yet, so reading them makes no task. */
 export const sampleMaintenancePlans = new Sample(({ store, need }) => {
   const account = need(sampleAccounts).rental.account_id;
   const { sunsetLoft, hillcrestHouse, zilkerGardenHouse } = need(sampleProperties).rental;

@@ -46,7 +46,7 @@ const people = {
   noor: ['Noor Rahimi', everywhere, 4.3, { ...trades, ...notOnSundays }],
 } satisfies Record<string, Person>;
 
-/** The platform's pros, by first name. Sofia's rate is higher than the usual prices, and Felix is fully booked. */
+/** The platform's pros, by first name. Sofia's rate is above the usual prices, and Felix is fully booked. */
 export const sampleMarketplace = new Sample(({ store, need }) => {
   const addPro = (name: string, position: number, is_private = false) => {
     const [first_name = '', last_name = ''] = name.split(' ');

@@ -19,7 +19,7 @@ export function messageFiles(store: Store) {
   };
 }
 
-/** Makes a PDF of one page. The lines must be plain ASCII, without brackets. */
+/** The lines must be plain ASCII, without brackets. */
 function onePagePdf(lines: string[]): string {
   const drawing = `BT /F1 20 Tf 60 740 Td 32 TL ${lines.map((line) => `(${line}) '`).join(' ')} ET`;
   const objects = [

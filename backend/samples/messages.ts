@@ -14,7 +14,7 @@ import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 import { sampleSchedule } from './schedule.ts';
 
-/** The steps of a conversation in a sample account. Times are hours before now. */
+/** A conversation of a sample account. Times are hours before now. */
 function conversation(context: SampleContext, party: Party, accountType: 'rental' | 'regular' = 'rental') {
   const { store, need } = context;
   const owner = need(sampleAccounts)[accountType];
@@ -83,7 +83,7 @@ export const sampleConversations = new Sample((context) => {
   amara.readsAll();
 });
 
-/** The rental account has both smart numbers. Other accounts have none yet. */
+/** The rental account has both numbers. Other accounts have none yet. */
 export const sampleSmartNumbers = new Sample((context) => {
   const { store, need } = context;
   const { account_id } = need(sampleAccounts).rental;

@@ -54,7 +54,7 @@ export const sampleBankAccounts = new Sample(({ store, need }) => {
   return named;
 });
 
-/** The rental account's payments some months ago, with every kind of credit, and every way to use it. */
+/** The rental account's payments some months ago, with every kind and every use of credit. */
 export const sampleBillingHistory = new Sample((context) => {
   const { store, need } = context;
   const account = need(sampleAccounts).rental.account_id;
@@ -124,7 +124,7 @@ export const sampleBillingHistory = new Sample((context) => {
   store.update(charges, account, load(bank, 10000, 1).id, { status: 'pending' });
 });
 
-/** The present credit of the accounts. It is dated now, so that no earlier job has used it. */
+/** The accounts' present credit. It is dated now, so that no earlier job has used it. */
 export const sampleCredits = new Sample((context) => {
   const { store, need } = context;
   const { rental, regular, employer } = need(sampleAccounts);

@@ -64,13 +64,13 @@ export class Place {
     );
   }
 
-  /** A position at some distance from the property: 0 is at its door, and 1 about a mile away. */
+  /** A position near the property: 0 is at its door, and 1 about a mile away. */
   position(distance = 0) {
     const { latitude, longitude } = this.property;
     return { latitude: (latitude ?? 0) + distance * 0.012, longitude: (longitude ?? 0) + distance * 0.009 };
   }
 
-  /** Lets the job's pros report everything that they have done by now if all goes to plan. */
+  /** Lets the job's pros report what they have done by now if all goes to plan. */
   report(job: Stored<Job>): Stored<Job> {
     const { backEnd, account } = this;
     const { start, end } = timeJob(backEnd.store, account, job);

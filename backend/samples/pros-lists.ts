@@ -55,10 +55,7 @@ export const sampleMorePros = new Sample((context) => {
   return team;
 });
 
-/**
- * The lists for garden care: at Sunset Loft with a group, an auto-assigned pro and approved pros, and at La Jolla
- * without new pros.
- */
+/** Garden care has a group, an auto-assigned pro and approved pros at Sunset Loft, and no new pros at La Jolla. */
 export const sampleProLists = new Sample(({ store, need }) => {
   const { account_id } = need(sampleAccounts).rental;
   const { sunsetLoft, laJollaCottage } = need(sampleProperties).rental;

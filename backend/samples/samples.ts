@@ -16,7 +16,7 @@ const files = () =>
     .filter((file) => file.endsWith('.ts'))
     .sort();
 
-/** Notes with which version of the sample files a store was filled. */
+/** The version of the sample files that filled a store. */
 export const sampleEditions = kind<{ hash: string }>('sample-edition');
 
 function currentEdition(): string {
@@ -47,7 +47,7 @@ export async function addSamples(store: Store): Promise<void> {
   store.transaction(() => {
     for (const sample of samples) context.need(sample);
     for (const account of store.ids(accounts, platform)) passTime(context, account);
-    // Notifications that are older than a day count as read.
+    // Older notifications count as read.
     const yesterday = hoursAgo(24);
     for (const { id, owner, created_at } of store.everywhere(notifications))
       if (created_at < yesterday) store.update(notifications, owner, id, { unread_by: [] });

@@ -114,7 +114,7 @@ class Routine {
     }
   }
 
-  /** Adds work that is done on the same weekdays all the time. */
+  /** Adds work that is always done on the same weekdays. */
   addPlan(
     service: string,
     pro: Stored<Pro>,

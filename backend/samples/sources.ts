@@ -15,7 +15,7 @@ import { hoursAgo } from './place.ts';
 import { sampleProperties } from './properties.ts';
 import { sampleSchedule } from './schedule.ts';
 
-/** Feeds that are not connected yet, so that people can try to connect them. */
+/** Feeds that people can try to connect. */
 export const sampleFeeds = new Sample((context) => {
   const today = todayAt({ timezone: 'America/Los_Angeles' });
   const stays = (name: string, ...days: [from: number, until: number][]) =>
@@ -30,8 +30,8 @@ export const sampleFeeds = new Sample((context) => {
 });
 
 /**
- * The feeds that have reported the stays of the sample schedule, a feed that no longer exists, and a rental system
- * whose first sync is still running.
+ * The feeds of the stays in the sample schedule, a feed that no longer exists, and a rental system whose first sync is
+ * still running.
  */
 export const sampleSources = new Sample((context) => {
   const { store, need } = context;

@@ -8,8 +8,8 @@ import { sampleAccounts } from './account.ts';
 import { sampleGroups } from './users.ts';
 
 /**
- * The rental account uses the developer features. It has a webhook whose first address was wrong, and one that posts
- * to a group's Slack.
+ * The rental account uses the developer features. It has a webhook whose first address was wrong, and one for a group's
+ * Slack.
  */
 export const sampleWebhooks = new Sample(({ store, need }) => {
   const { account_id } = need(sampleAccounts).rental;
