@@ -9,15 +9,14 @@ type Listener = (account: number, event: EventKey, data: object) => void;
 
 const listeners = new WeakMap<Store, Listener[]>();
 
-/** Calls the listener for everything that is announced in this store, within the transaction of each change. */
+/** Hears everything that is announced in this store, within the transaction of each change. */
 export function listen(store: Store, listener: Listener): void {
   listeners.set(store, [...(listeners.get(store) ?? []), listener]);
 }
 
 /**
  * Tells listeners that something has happened in the account. Call it in the transaction of the change, so that nobody
- * hears of a change that is undone. A group's webhook only gets records with the `address_id` of one of the group's
- * properties.
+ * hears of a change that is undone. A group's webhook only gets records with the `address_id` of one of its properties.
  *
  *     announce(backEnd, account, 'task.created', task);
  */

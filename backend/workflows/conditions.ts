@@ -26,7 +26,7 @@ const groups = z.array(
 
 interface Operator {
   label: string;
-  /** The kind of value that the field is compared with. */
+  /** What the field is compared with. */
   kind: 'text' | 'number' | 'money' | 'date' | 'nothing';
   holds: (left: string, right: string, now: DateTime) => boolean;
 }
@@ -37,7 +37,7 @@ const numberOf = (text: string) => (/\d/.test(text) ? Number(text.replace(/[$,\s
 const weekdays = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 const nearDays = ['yesterday', 'today', 'tomorrow'];
 
-/** The start of the named day. A weekday means the next one with this name, which may be today. */
+/** The start of the named day. A weekday means the next one with this name, perhaps today. */
 function dayOf(text: string, now: DateTime): DateTime {
   const today = now.startOf('day');
   if (nearDays.includes(text)) return today.plus({ days: nearDays.indexOf(text) - 1 });
@@ -113,7 +113,7 @@ export const operatorOptions = [...operators].map(([operator_key, { label, kind 
   ],
 }));
 
-/** Whether every rule has a field, an operator and, if the operator needs one, a value. */
+/** Whether every rule has a field, an operator and, if needed, a value. */
 export function isCompleteCondition(value: unknown): boolean {
   const rules = groups.safeParse(value).data?.flat() ?? [];
   return (
@@ -135,9 +135,7 @@ export const fillCondition = (value: unknown, outputs: Outputs): z.output<typeof
     })),
   );
 
-/**
- * Whether all rules of at least one group are true. Days are in the time zone of `now`, unless a rule names another.
- */
+/** Whether all rules of at least one group hold. Days are in the time zone of `now`, unless a rule names another. */
 export const conditionHolds = (filled: unknown, now: DateTime): boolean =>
   groups
     .parse(filled)

@@ -7,7 +7,7 @@ import { run, runningWorkflows } from './running.ts';
 import { asText } from './texts.ts';
 import { triggers } from './triggers.ts';
 
-/** The next or the last time at which the trigger fires, seen from now. */
+/** The trigger's next time after now, or its last one until now. */
 function hourOf(
   { time_of_day, timezone, trigger_on_weekends }: InputValues,
   which: 'next' | 'last',
@@ -38,7 +38,7 @@ export const workflowsRunDaily = timedChange({
     const hour = hourOf(running.version.trigger.input_values, 'last');
     const outputs = { date: isoDate(hour), weekday: hour.weekdayLong };
     at(hour.toMillis(), () => run(backEnd, running, { at: hour, outputs }));
-    // Writing the record makes `due` run again, which finds the next hour.
+    // Makes `due` run again, which finds the next hour.
     store.update(workflows, account, id, {});
   },
   isForNow: true,

@@ -4,11 +4,11 @@ import { triggers } from './triggers.ts';
 
 export const webhookPath = '/api/v1/workflow-webhooks';
 
-/** The address at which workflows of the account receive webhooks. The workflow's token follows it. */
+/** The workflow's token follows this address. */
 export const webhookAddress = (server: string, account: number): string =>
   `${server}${webhookPath}/${account}/`;
 
-/** The end of the e-mail addresses for workflows of the account. The workflow's prefix precedes it. */
+/** The workflow's prefix precedes this suffix. */
 export const emailSuffix = (account: number): string => `.${account}@workflows.example.com`;
 
 /** Starts the workflows with this token. Returns whether there was one. */

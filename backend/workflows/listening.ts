@@ -76,10 +76,7 @@ export const ofStay = (store: Store, account: number, stay: Stay): Happening =>
     },
   });
 
-/**
- * The event of a new stay. A workflow acts only once for a stay, even if several calendars report it, and never for
- * guests who have left.
- */
+/** A workflow acts only once for a stay, even if several calendars report it, and never for guests who have left. */
 function ofNewStay(store: Store, account: number, stay: Stored<Reservation>): Happening {
   const { passes, ...happening } = ofStay(store, account, stay);
   const zone = store.get(addresses, account, stay.address_id)?.timezone ?? 'UTC';
@@ -105,7 +102,7 @@ function ofNewStay(store: Store, account: number, stay: Stored<Reservation>): Ha
   };
 }
 
-/** Whether the run has done something. Conditions alone do nothing. */
+/** Conditions alone do nothing. */
 const hasActed = ({ workflow_version_action_runs: steps }: WorkflowRun): boolean =>
   steps.some(({ error, input_values }) => !error && !('filter_groups' in input_values));
 

@@ -23,7 +23,7 @@ interface Setting {
   now: DateTime;
 }
 
-/** Carries out an action with its filled-in values, and returns its outputs. */
+/** Carries out an action with its filled-in values. Returns the outputs. */
 export type Perform = (type: StepType, values: InputValues, setting: Setting) => unknown;
 
 const oneLine = (value: unknown) => asText(value).replace(/\s+/g, ' ').trim();
@@ -42,7 +42,7 @@ function receiversOf({ to }: InputValues): string[] {
 }
 
 function sendEmail(values: InputValues, { backEnd }: Setting): object {
-  // Everybody who was to get the mail has left the account.
+  // All receivers have left the account.
   if (values['to'] === undefined) return {};
   const attachments = [values['attachments'] ?? []].flat().map(asText);
   for (const to of receiversOf(values)) {

@@ -49,8 +49,8 @@ let isRunning = false;
 export const isWorkflowAtWork = (): boolean => isRunning;
 
 /**
- * Carries out the actions in order, until a condition is not met or an action fails, and records the run. A failed
- * action never makes it throw.
+ * Carries out the actions in order, until a condition is not met or an action fails, and records the run. Never throws
+ * for a failed action.
  */
 export function run(
   backEnd: BackEnd,
@@ -120,8 +120,8 @@ export function run(
 }
 
 /**
- * Whether the last run of this version that got past its conditions has failed. If a version keeps failing, the
- * account is told only once.
+ * Whether the last run that got past its conditions has failed. If a version keeps failing, the account is told only
+ * once.
  */
 const hasFailedBefore = (store: Store, account: number, { id }: { id: number }): boolean =>
   store
@@ -135,7 +135,7 @@ const filledInputs = ({ input_values }: Step, { inputs }: StepType, outputs: Out
       .map((input) => [input.key, filled(input, input_values[input.key], outputs)]),
   );
 
-/** Fills in an input's placeholders. Values in an address or JSON are escaped, so they can't change its structure. */
+/** Values in an address or JSON are escaped, so that they can't change its structure. */
 function filled({ key, form, type }: Input, value: unknown, outputs: Outputs): unknown {
   if (form === 'filter') return fillCondition(value, outputs);
   if (typeof value !== 'string') return value;

@@ -8,7 +8,7 @@ export interface Option {
   label: string;
 }
 
-/** The values that were chosen in a step so far. */
+/** The values chosen in a step so far. */
 export type Chosen = Partial<Record<string, string>>;
 
 export interface Input {
@@ -30,7 +30,7 @@ export interface Input {
 }
 
 export interface Output {
-  /** The path of the value in the step's outputs, such as "reservation.guest_name". */
+  /** The value's place in the step's outputs: "reservation.guest_name". */
   path: string;
   title: string;
   example: string;
@@ -68,7 +68,7 @@ export const taskTypeOptions = (): Option[] =>
 /** Hides a value with which anybody could start the workflow. */
 export const secret = (): null => null;
 
-/** Replaces properties of other groups by null. An empty filter would mean all properties, so they are not left out. */
+/** Replaces other groups' properties by null, because a filter without any would mean all properties. */
 export function ownProperties(value: unknown, session: Session): unknown {
   if (Array.isArray(value)) return value.map((id) => ownProperties(id, session));
   return session.properties.has(Number(value)) ? value : null;

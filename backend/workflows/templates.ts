@@ -25,7 +25,7 @@ const cleaning = findService('regular_cleaning.two_and_a_half_hours');
 
 const theJob = '{{1.job.service}} at {{1.property.name}} on {{1.job.date}} at {{1.job.start_time}}';
 
-/** A template whose name contains that of a source is offered together with that source. */
+/** A template whose name contains a source's name is offered beside that source. */
 export const templates: Template[] = [
   {
     id: 1,
@@ -45,7 +45,7 @@ export const templates: Template[] = [
     description: 'Has the next guest told when the property is ready ahead of time.',
     trigger: step(triggers.jobCompleted, { service_category_ids: [cleaning.category.id] }),
     actions: [
-      // A bill for yesterday's job would otherwise count as a job that was finished today.
+      // Otherwise a bill for yesterday's job would report it as done today.
       onlyIf('{{1.job.date}}', 'date_equals', 'today'),
       step(actions.conciergeAction, {
         body: '{{1.property.name}} is ready. If a guest comes today, please offer them an early check-in.',
@@ -91,7 +91,7 @@ export const templates: Template[] = [
   },
 ];
 
-/** Copies a template into a paused workflow with a draft. Its e-mails go to the user. */
+/** The copy is a paused workflow with a draft, whose e-mails go to the user. */
 export function copyTemplate(store: Store, user: User, template: Template): Stored<Workflow> {
   const { name, description, trigger } = template;
   const addressed = template.actions.map((action) =>

@@ -40,11 +40,11 @@ function valueAt(data: unknown, path: string): unknown {
   return value;
 }
 
-/** Matches placeholders, with the id of the step and the path of the value. */
+/** Captures the step's id and the value's path. */
 export const placeholders = /\{\{(\d+)\.([^{}]+)\}\}/g;
 
 /**
- * The plain text with all placeholders filled in. A placeholder without a value becomes empty. Values come from
+ * The plain text with its placeholders filled in. A placeholder without a value becomes empty. Values come from
  * outside, so they are neither read as markup nor searched for placeholders.
  */
 export const fillIn = (markup: unknown, outputs: Outputs, escape = (text: string) => text): string =>

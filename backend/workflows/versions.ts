@@ -37,7 +37,7 @@ const typeIn = (types: StepType[], id: number, what: string): StepType =>
 export const triggerType = (id: number): StepType => typeIn(triggerTypes, id, 'trigger');
 export const actionType = (id: number): StepType => typeIn(actionTypes, id, 'action');
 
-/** Adds a workflow. It is paused until somebody publishes and starts it. */
+/** A new workflow is paused until somebody publishes and starts it. */
 export const createWorkflow = (
   store: Store,
   account: number,
@@ -90,7 +90,7 @@ function checkInputs({ name, input_values }: Step, { inputs }: StepType): void {
   }
 }
 
-/** Refuses placeholders whose step was changed, moved or deleted, since they would leave holes in texts for people. */
+/** Refuses placeholders whose step was changed, moved or deleted: they would leave gaps in texts for people. */
 function checkPlaceholders({ trigger, actions }: WorkflowVersion): void {
   const earlier: [Step, StepType][] = [[trigger, triggerType(trigger.type_id)]];
   for (const action of actions) {
@@ -108,7 +108,7 @@ function checkPlaceholders({ trigger, actions }: WorkflowVersion): void {
   }
 }
 
-/** Whether a step provides this output. A webhook may receive more than its example shows. */
+/** A webhook may receive more than its example shows. */
 const gives = ({ input_values }: Step, type: StepType, path = ''): boolean =>
   type === triggers.inboundWebhook || !!type.outputs?.(input_values).some((output) => output.path === path);
 
@@ -124,7 +124,7 @@ export function publish(store: Store, account: number, version: Stored<WorkflowV
 export function start(store: Store, account: number, workflow: Stored<Workflow>): void {
   const version =
     publishedVersion(store, account, workflow) ?? fail(422, 'Please publish this workflow first.');
-  // Checked again, because people to whom the workflow sends mails may have left since.
+  // Checked again: people who get the mails may have left since.
   for (const action of version.actions) checkInputs(action, actionType(action.type_id));
   if (!cardsOf(store, account).length) noCard();
   store.update(workflows, account, workflow.id, { paused_at: null });
@@ -133,7 +133,7 @@ export function start(store: Store, account: number, workflow: Stored<Workflow>)
 export const publishedVersion = (store: Store, account: number, { published_version_id: id }: Workflow) =>
   id ? store.get(workflowVersions, account, id) : undefined;
 
-/** The last saved version, unless it is the published one. */
+/** The last saved version, unless it is published. */
 export const draftVersion = (store: Store, account: number, workflow: Workflow) =>
   workflow.latest_version_id && workflow.latest_version_id !== workflow.published_version_id
     ? store.get(workflowVersions, account, workflow.latest_version_id)
