@@ -46,7 +46,7 @@ export function showCustomValues(
   return { ...defined, ...own, ...defined };
 }
 
-/** The values that a record has after a change. Values that were not sent stay. */
+/** The values of a record after a change. Values that were not sent stay. */
 export function mergeCustomValues(
   session: Session,
   model: Model,
@@ -58,8 +58,7 @@ export function mergeCustomValues(
     const field = fields.find(({ field_key }) => field_key === key);
     if (!field) return [[key, given]];
     const value = checkedValue(field, given);
-    // A form also sends back the default values that it has shown. They are not stored, so the record goes on
-    // following the default.
+    // A form also sends back the defaults that it has shown. They aren't stored, so the record goes on following them.
     return (kept[key] ?? null) === null && value === field.default_value ? [] : [[key, value]];
   });
   return { ...kept, ...Object.fromEntries(changed) };

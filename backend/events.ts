@@ -3,7 +3,7 @@ import { kind, type Store } from './store.ts';
 export interface LiveEvent {
   type: string;
   data: unknown;
-  /** The property that the event is about. It decides who hears of the event. */
+  /** The event's property decides who hears of the event. */
   address_id?: number | null;
 }
 
@@ -12,7 +12,7 @@ const kept = 200;
 
 type Listener = (event: LiveEvent & { id: number }) => void;
 
-/** Tells the open pages of an account what happened, and keeps the last events for pages that reconnect. */
+/** Tells an account's open pages what happened, and keeps the last events for pages that reconnect. */
 export class Events {
   readonly #store: Store;
   readonly #listeners = new Map<number, Set<Listener>>();
@@ -28,7 +28,7 @@ export class Events {
     for (const listener of this.#listeners.get(account) ?? []) listener(event);
   }
 
-  /** Passes on all events after the one with the id `since`, and then all new ones. */
+  /** Passes on the events after the one with the id `since`, and then all new ones. */
   listen(account: number, since: number | undefined, listener: Listener): () => void {
     if (since !== undefined) {
       this.#store

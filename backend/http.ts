@@ -22,7 +22,7 @@ export interface BackEnd {
 interface Env {
   Variables: BackEnd & {
     clients: Partial<Clients> | undefined;
-    /** The address at which people reach the application. Links use it, because a request could claim any host. */
+    /** Where people reach the application. Links use this address, because a request could claim any host. */
     address: string;
     takenParameters: Set<string>;
   };

@@ -10,11 +10,11 @@ const keptLogs = 200;
 const longestBody = 50_000;
 const hidden = '[hidden]';
 
-/** Paths that no API key opens: keys and their logs, users, and signing in. */
+/** Paths that are closed to API keys: keys and their logs, users, and signing in. */
 const closedPaths =
   /^\/api\/v1\/(token|customers|customer\/(api-keys|api|cancel-account|customer-members|account-team-members|recover-email|sse))(\/|$)/;
 
-/** Fields whose value gives access. Feeds and webhooks are included, because their address is their only protection. */
+/** Fields that give access. The address of a feed or a webhook is its only protection. */
 const secretName = /password|secret|token|credential|api_?key|account_number|^(code|login|url|webhook_url)$/i;
 
 const keyOf = (c: Call) => c.var.store.find(apiKeys, bearer(c) ?? '');
@@ -23,7 +23,7 @@ export async function limitKeys(c: Call, next: Next): Promise<void> {
   const { method, path } = c.req;
   const isClosed =
     closedPaths.test(path) ||
-    // The settings contain the e-mail address with which the owner signs in.
+    // The settings hold the address with which the owner signs in.
     (path === '/api/v1/customer/settings' && method !== 'GET') ||
     (path.startsWith('/api/v1/customer/account-teams') &&
       new URL(c.req.url).searchParams.getAll('includes').some((names) => names.includes('members')));
@@ -69,8 +69,8 @@ const queryForLog = (search: string): string =>
   );
 
 /**
- * The body as the log keeps it, without secrets. If it isn't JSON, nobody can tell where the secrets are, so nothing
- * is kept. A very long body is kept as shortened text.
+ * The body without secrets. If it isn't JSON, nobody can tell where the secrets are, so nothing is kept. A very long
+ * body is kept as shortened text.
  */
 function bodyForLog(text: string): unknown {
   try {

@@ -33,7 +33,7 @@ const timedChanges = new Map(
 );
 
 const day = 86_400_000;
-/** More changes than this to one record at one moment mean an endless loop. */
+/** More changes to one record at one moment mean an endless loop. */
 const mostRepeats = 10;
 
 /** Runs everything that has come due in an account by now, the earliest first. */
@@ -61,7 +61,7 @@ export function passTime(backEnd: BackEnd, account: number): void {
         });
       }
     } catch (error) {
-      // One failed change must neither lock people out of their account nor hold up the others. It is retried in a day.
+      // A failed change must neither lock people out nor hold up the others. It is retried in a day.
       console.error(error);
       store.setDue(id, nowInMs() + day);
     }

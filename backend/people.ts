@@ -9,7 +9,7 @@ import { platform, type Change, type Store, type Stored } from './store.ts';
 import { issueToken } from './tokens.ts';
 import { actions } from './workflows/actions.ts';
 
-/** Changes a person who signs in. If their e-mail address changes, the account's mails to them go to the new one. */
+/** If the e-mail address changes, the account's mails to this person go to the new one. */
 export function changePerson(store: Store, user: Stored<User>, change: Change<User>): Stored<User> {
   return store.transaction(() => {
     if (change.email) checkFree(store, change.email, user);
@@ -19,7 +19,7 @@ export function changePerson(store: Store, user: Stored<User>, change: Change<Us
   });
 }
 
-/** Whether a step does nothing: it is a mail to nobody, or a condition. */
+/** A mail to nobody does nothing, and neither does a condition. */
 const doesNothing = ({ type_id, input_values: { to } }: Step): boolean =>
   to === '' || type_id === actions.condition.id;
 
@@ -61,8 +61,8 @@ export function readdress(store: Store, { account_id: account, email }: User, to
 type WithAddress = BackEnd & { address: string };
 
 /**
- * Refuses a sign-up with the e-mail address of an invited employee, because anybody can type it. Their account only
- * opens through the link in a mail.
+ * Refuses to sign up with an invited employee's e-mail address, because anybody can type it. Their account only opens
+ * through the link in a mail.
  */
 export function refuseInvited(vars: WithAddress, email: string): void {
   const user = vars.store.find(users, email.toLowerCase());

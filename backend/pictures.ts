@@ -10,7 +10,7 @@ export function letterPicture(name: string): string {
   return `data:image/svg+xml,${encodeURIComponent(svg)}`;
 }
 
-/** A name on a coloured background, for vendors that would have a logo. */
+/** A name on a coloured background, in place of a vendor's logo. */
 export function namePicture(name: string): string {
   const color = colors[name.length % colors.length];
   const size = Math.min(40, Math.floor(290 / name.length));
@@ -20,7 +20,7 @@ export function namePicture(name: string): string {
 
 const walls = ['#E9E2D6', '#D9E4E6', '#E8DCDC', '#DEE5D8'];
 
-/** Draws a bed, a sofa or a kitchen. */
+/** A bed, a sofa and a kitchen. */
 const furniture = [
   (color: string) =>
     `<rect x="170" y="120" width="190" height="70" rx="10" fill="#8A6A4F"/><rect x="185" y="150" width="70" height="32" rx="10" fill="#fff"/><rect x="275" y="150" width="70" height="32" rx="10" fill="#fff"/><rect x="160" y="178" width="210" height="70" rx="12" fill="${color}"/><path d="M160 196h210" stroke="#fff" stroke-width="10"/>`,

@@ -8,10 +8,10 @@ import type { Change, Kind, Stored } from './store.ts';
 export interface Shown<T extends object> {
   /** How a record is sent. By default as it is stored. */
   view?: (record: Stored<T>, session: Session) => object;
-  /** Additional fields, which are only sent if `includes` names them. */
+  /** Fields that are only sent if `includes` names them. */
   includes?: Record<string, (record: Stored<T>, session: Session) => unknown>;
   /**
-   * Special filters by the name in `filters[name]`, such as "period[end_date]". Other filters compare the field with
+   * Special filters, by the name in `filters[name]`, such as "period[end_date]". Other filters compare the field with
    * this name.
    */
   filters?: Record<string, (record: Stored<T>, values: string[], session: Session) => boolean>;
@@ -22,13 +22,13 @@ export interface Shown<T extends object> {
 
 interface Resource<T extends object, Fields extends z.ZodObject> extends Shown<T> {
   kind: Kind<T>;
-  /** The fields that clients may write. Without them, the resource is read-only. */
+  /** What clients may write. Without fields, the resource is read-only. */
   fields?: Fields;
   /** Makes a new record from the client's input. Only needed if the back end adds something. */
   create?: (input: z.output<Fields>, session: Session) => T;
-  /** Like `create`, but for a change. Fields that the client left out stay as they are. */
+  /** Fields that the client left out stay as they are. */
   update?: (input: Partial<z.output<Fields>>, record: Stored<T>, session: Session) => Change<T>;
-  /** The roles that may write. By default everybody who sees the record. */
+  /** By default everybody who sees the record may write. */
   writers?: Role[];
 }
 
@@ -98,8 +98,8 @@ export function send<T extends object>(c: Call, session: Session, record: Stored
 }
 
 /**
- * Sends the records that the query asks for: filtered and in pages, with the fields and includes that it names. The
- * route itself applies the filters that it has read with `query`.
+ * Sends the records that the query asks for: filtered, in pages, with the fields and includes that it names. The route
+ * itself applies the filters that it has read with `query`.
  */
 export function sendList<T extends object>(
   c: Call,

@@ -1,7 +1,7 @@
 import type { BackEnd } from './http.ts';
 
 export interface SampleContext extends BackEnd {
-  /** The records that another sample names. That sample is added first, and only once. */
+  /** The records that another sample names. That sample is added first, and once. */
   need: <Named>(other: Sample<Named>) => Named;
 }
 

@@ -40,15 +40,15 @@ export interface ServerOptions {
   host?: string;
   /** The data file. Without it, all data are in memory only. */
   data?: string;
-  /** If set, an empty store is filled with sample data. */
+  /** Fills an empty store with sample data. */
   samples?: boolean;
-  /** The server starts with a copy of these data, in memory. This is much faster than making the samples again. */
+  /** Starts with a copy of these data, in memory. This is much faster than making the samples again. */
   template?: Store;
   /** The folder of the built application. */
   static?: string;
   /** Without them, any application may ask for tokens, and none may upload files. */
   clients?: Partial<Clients>;
-  /** The address at which people reach the application, if it isn't this server's own. Links in mails lead there. */
+  /** Where people reach the application, if not at this server's own address. Links in mails lead there. */
   publicAddress?: string;
 }
 
@@ -70,7 +70,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   else if (options.samples && data && !hasCurrentSamples(store)) {
     console.warn(`${data} holds older sample data, or none. Delete it to begin anew with the present ones.`);
   }
-  // Only now, because adding samples must not start workflows or let time pass.
+  // Only now: adding samples must not start workflows or let time pass.
   const publicAddress = () => options.publicAddress ?? address;
   listen(store, (...news) => startWorkflows({ store, events, address: publicAddress() }, ...news));
   store.live((account) => passTime({ store, events }, account));
@@ -105,7 +105,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     addRoutes(app);
   }
 
-  // Pages that only a person at this machine may see. The host name is checked, too: otherwise a web page could reach
+  // Only a person at this machine may see these pages. The host name is checked, too: otherwise a web page could reach
   // them by pointing its own name at this machine.
   app.use('/local/*', async (c, next) => {
     if (!isLocal(host) || !isLocal(new URL(c.req.url).hostname)) fail(404, 'There is nothing here.');

@@ -24,7 +24,7 @@ interface Holder {
   user_id: number | null;
 }
 
-/** The kinds of records about past jobs and bills, and about what was said or done later because of them. */
+/** Past jobs and bills, and what was said or done about them later. */
 const history = new Set(
   [
     jobs,
@@ -42,7 +42,7 @@ const history = new Set(
   ].map(({ name }) => name),
 );
 
-/** The person who makes a request, and what they may see. */
+/** The person behind a request, and what they may see. */
 export class Session implements Reader {
   readonly store: Store;
   readonly token: string;
@@ -71,7 +71,7 @@ export class Session implements Reader {
     if (!roles.includes(this.user.role)) fail(403, 'Your role does not allow this.');
   }
 
-  /** The account's properties. For a group manager, only those of their groups. */
+  /** The account's properties, or for a group manager those of their groups. */
   get properties(): Set<number> {
     return (this.#properties ??= new Set(this.#readProperties()));
   }
@@ -83,7 +83,7 @@ export class Session implements Reader {
     return all.filter((id) => managed.has(id));
   }
 
-  /** Whether a record of a deleted property stays visible. This only applies to past jobs and their bills. */
+  /** Past jobs and their bills stay visible after their property is deleted, but not to group managers. */
   #isHistory(kind: Kind<never>, record: object): boolean {
     if (this.user.role === 'member' || !history.has(kind.name) || !('address_id' in record)) return false;
     this.#former ??= new Set(
@@ -92,7 +92,7 @@ export class Session implements Reader {
     return this.#former.has(Number(record.address_id));
   }
 
-  /** Whether the user sees a group. Group managers see the groups that they are in, but none above or below. */
+  /** Group managers see the groups that they are in, but none above or below. */
   seesGroup(id: number): boolean {
     if (this.user.role !== 'member') return true;
     this.#groups ??= new Set(
@@ -104,7 +104,7 @@ export class Session implements Reader {
     return this.#groups.has(id);
   }
 
-  /** Whether the user sees a pro. Group managers see pros who are on their properties' lists or have worked there. */
+  /** Group managers see the pros who are on their properties' lists or have worked there. */
   seesPro(id: number): boolean {
     if (this.user.role !== 'member') return true;
     this.#pros ??= new Set(
@@ -114,8 +114,8 @@ export class Session implements Reader {
   }
 
   /**
-   * Whether the user sees a record. If it belongs to a property, they must see that property. Group managers see no
-   * records without one.
+   * If a record belongs to a property, the user must see that property. Group managers see no record whose property is
+   * null.
    */
   sees(record: object): boolean {
     const property = 'address_id' in record ? record.address_id : undefined;
@@ -124,8 +124,8 @@ export class Session implements Reader {
   }
 
   /**
-   * The account's records of this kind that the user sees. Each kind is read only once in a request, because code asks
-   * for the same records again and again.
+   * The records of this kind that the user sees. They are read once in a request, because code asks for them again and
+   * again.
    */
   list<T extends object>(kind: Kind<T>): readonly Stored<T>[] {
     let records = this.#lists.get(kind.name) as Stored<T>[] | undefined;
@@ -180,14 +180,14 @@ export function bearer(c: Call): string | undefined {
   return /^bearer (.+)$/i.exec(c.req.header('Authorization') ?? '')?.[1];
 }
 
-/** The session of the signed-in user. Without a sign-in, the request ends here. */
+/** Without a sign-in, the request ends here. */
 export function signedIn(c: Call): Session {
   const token = bearer(c);
   if (!token) fail(403, 'Please sign in first.');
   return new Session(c.var.store, token, holderOf(c));
 }
 
-/** The person or account whose token or API key the request has. */
+/** The holder of the request's token or API key. */
 export function holderOf(c: Call): Holder | undefined {
   const token = bearer(c);
   const { store } = c.var;

@@ -17,11 +17,11 @@ interface Page {
   compressed?: Promise<Uint8Array<ArrayBuffer>>;
 }
 
-/** The files with a hash in their names. Such a name identifies the content, so this process's servers share them. */
+/** These files' names identify their content, so the servers of one process can share them. */
 const hashedFiles = new Map<string, Page>();
 
 /**
- * Serves the built application. If an address is no file, it opens the application, whose own router then chooses the
+ * Serves the built application. An address that is no file opens the application, whose own router then chooses the
  * page.
  */
 export function application(app: App, folder: string): void {
@@ -38,7 +38,7 @@ export function application(app: App, folder: string): void {
     }
   }
 
-  // Browsers ask again for files that may have changed, but only get them if they have.
+  // Browsers ask again for files that may have changed, and only get them if they have.
   app.get('*', etag(), async (c) => {
     const path = plainPath(c);
     const isPage = c.req.header('Accept')?.includes('text/html') || !/\.\w+$/.test(path);
@@ -48,8 +48,8 @@ export function application(app: App, folder: string): void {
 
     c.header('Content-Type', page.type);
     c.header('X-Content-Type-Options', 'nosniff');
-    // Forbids other sites to show the application in a frame, where they could place it under buttons of their own.
-    // The policy inside the page can't say this.
+    // Other sites must not show the application in a frame, under buttons of their own. The policy inside the page
+    // can't say this.
     if (page.type.startsWith('text/html')) c.header('Content-Security-Policy', "frame-ancestors 'self'");
     if (file && hashed.test(path)) {
       c.header('Cache-Control', 'public, max-age=31536000, immutable');

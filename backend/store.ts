@@ -2,7 +2,7 @@ import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlit
 import { nowInMs } from './clock.ts';
 import { bringUpToDate } from './data-versions.ts';
 
-/** A kind of record: its name in the store, its type, and a key that only one record of the kind may have. */
+/** A kind of record: its name in the store, its type, and a key that no two records of the kind share. */
 export interface Kind<T extends object> {
   name: string;
   key?: (record: T) => string;
@@ -24,7 +24,7 @@ export function kind<T extends object>(name: string, key?: (record: T) => string
 
 export type Stored<T> = T & { id: number };
 
-/** The changed fields of a record. Undefined fields stay as they are. */
+/** Undefined fields stay as they are. */
 export type Change<T> = { [Field in keyof T]?: T[Field] | undefined };
 
 export function merge<T extends object>(record: T, change: Change<T> | undefined): T {
@@ -55,7 +55,7 @@ export interface Reader {
 /** The owner of records that belong to no account. */
 export const platform = 0;
 
-/** The fields by which the database finds records without reading all others. */
+/** The fields by which records are found without reading all others. */
 const indexed = [
   'address_id',
   'amount_left',
@@ -72,8 +72,8 @@ const whole = { begin: 'BEGIN IMMEDIATE', keep: 'COMMIT', undo: 'ROLLBACK' };
 const part = { begin: 'SAVEPOINT part', keep: 'RELEASE part', undo: 'ROLLBACK TO part; RELEASE part' };
 
 /**
- * Stores records as JSON documents in one SQLite file. Each belongs to an account. Every operation is synchronous and
- * a transaction of its own, so simultaneous writes lose nothing.
+ * Records as JSON documents, each owned by an account, in one SQLite file. Every operation is synchronous and a
+ * transaction of its own, so simultaneous writes lose nothing.
  */
 export class Store {
   readonly #db: DatabaseSync;
@@ -119,7 +119,7 @@ export class Store {
     }
   }
 
-  /** From now on, the changes that have come due in an account run before a piece of code first uses its records. */
+  /** From now on, an account's due changes run before a piece of code first uses its records. */
   live(passTime: (account: number) => void): void {
     this.#passTime = passTime;
   }
@@ -178,7 +178,7 @@ export class Store {
     return this.between(kind, owner, field, [value, value]);
   }
 
-  /** The records whose field lies in the range, including both limits, the oldest first. */
+  /** The records whose field lies in the range, limits included, the oldest first. */
   between<T extends object>(
     { name }: Kind<T>,
     owner: number,

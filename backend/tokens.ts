@@ -4,8 +4,8 @@ import type { User } from './records/account.ts';
 import { kind, platform, type Store, type Stored } from './store.ts';
 
 /**
- * "access" is for a signed-in user, and "client" for the application itself before anybody has signed in. "login",
- * "password" and "quote" are links in mails, which work once.
+ * "access" is for a signed-in user, and "client" for the application before anybody has signed in. "login", "password"
+ * and "quote" are links in mails, which work once.
  */
 export type TokenUse = 'access' | 'client' | 'login' | 'password' | 'quote';
 
@@ -48,7 +48,7 @@ function findValid(store: Store, token: string, ...uses: TokenUse[]): Stored<Tok
   return found && uses.includes(found.use) && found.expires_at > nowInMs() ? found : undefined;
 }
 
-/** The valid token that a request has sent. Tokens of links don't count. A sign-in lasts for as long as it is used. */
+/** The valid token of a request. Tokens of links don't count. A sign-in lasts as long as it is used. */
 export function findToken(store: Store, token: string): Stored<Token> | undefined {
   const found = findValid(store, token, 'access', 'client');
   const expires_at = nowInMs() + lifetimes.access;
