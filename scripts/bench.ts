@@ -7,7 +7,7 @@ import { main } from './main.ts';
 await main(async () => {
   await build();
   if (!(await check('browser', 'scripts/browser.ts'))) throw new Error('There is no browser.');
-  // Playwright would look for a plain name in the whole path of each file, and so in the name of the project's folder.
+  // Playwright would look for a plain name in the whole path of each file, the project's folder included.
   const chosen = process.argv
     .slice(2)
     .map((word) => (/^\w[\w-]*$/.test(word) ? `bench/${word}.bench` : word));

@@ -50,7 +50,7 @@ export async function build(): Promise<void> {
   writeFileSync(SHRUNK_FILE, '');
 }
 
-/** Fills `dist` with an application that runs. Does nothing if `dist` already fits these sources and settings. */
+/** Fills `dist` with an application that runs, unless it already fits these sources and settings. */
 async function compile(): Promise<void> {
   const key = sourceKey();
   if (existsSync(KEY_FILE) && readFileSync(KEY_FILE, 'utf8') === key) return;
@@ -83,9 +83,8 @@ function completePage(): void {
 }
 
 /**
- * Code that is imported on demand may be part of the main file all the same. For it, the compiler adds a small file
- * that only passes it on. The first screen would wait for three such files, one after the other, so the main file
- * takes the code from itself.
+ * Code that is imported on demand may still be in the main file, beside a small file that only passes it on. The first
+ * screen would wait for three such files, one after the other, so the main file takes the code from itself.
  */
 function takeOwnParts(code: string): string {
   return code.replace(/import\(`\.\/(chunk-[^`]+)`\)/g, (call, file: string) => {
@@ -95,7 +94,7 @@ function takeOwnParts(code: string): string {
   });
 }
 
-/** Shortens the code: the compiler leaves the first screen's code 8 kB longer than necessary. */
+/** The compiler leaves the first screen's code 8 kB longer than necessary. */
 async function shortenCode(): Promise<void> {
   await Promise.all(
     globSync('dist/*.js').map(async (file) => {
@@ -107,11 +106,11 @@ async function shortenCode(): Promise<void> {
   );
 }
 
-/** The features of the font that the screens use: their weights, kerning, and figures of equal width. */
+/** What the screens use of the font: their weights, kerning, and figures of equal width. */
 const SHOWN_TYPE = { variationAxes: { wght: { min: 400, max: 700 } }, keepFeatures: ['kern', 'tnum'] };
 const ALL_LETTERS = Array.from({ length: 0xd800 }, (_, code) => String.fromCharCode(code)).join('');
 
-/** Removes from the fonts what no screen shows. This is half of the font data for which the first screen waits. */
+/** Removes from the fonts what no screen shows: half of the font data for which the first screen waits. */
 async function thinFonts(): Promise<void> {
   for (const file of globSync('dist/media/*.woff2')) {
     writeFileSync(file, await subsetFont(readFileSync(file), ALL_LETTERS, SHOWN_TYPE));
@@ -130,10 +129,7 @@ function lettersBetween(first: string, last: string): string {
   return ALL_LETTERS.slice(first.charCodeAt(0), last.charCodeAt(0) + 1);
 }
 
-/**
- * Puts the letters of our languages into small files of their own. The package's files are loaded only if a text has
- * other letters.
- */
+/** Puts the letters of our languages into small files of their own. The package's files only load for other letters. */
 async function splitOffLetters(): Promise<void> {
   const [styles] = globSync('dist/styles-*.css');
   if (!styles) throw new Error('The build has left no styles.');
@@ -151,7 +147,7 @@ async function splitOffLetters(): Promise<void> {
   }
 }
 
-/** Compresses each file as far as possible, and puts the result beside it. A web server has no time for that. */
+/** Compresses each file as far as possible, because a web server has no time for that. */
 async function compress(): Promise<void> {
   const files = globSync(['dist/*.{js,css}', 'dist/assets/i18n/*.json']);
   await Promise.all(

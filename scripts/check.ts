@@ -27,7 +27,7 @@ function filesOf(folder: string): string[] {
   return files;
 }
 
-/** Writes a compiler project for only these files: the compiler then reads nothing but them and their imports. */
+/** Writes a project for only these files: the compiler then reads nothing but them and their imports. */
 function project(name: 'spec' | 'node', files: string[]): string {
   const path = `.cache/tsconfig.check-${name}.json`;
   const include = [...files, ...(name === 'spec' ? ['src/test-setup.ts', 'src/**/*.d.ts'] : [])];

@@ -10,15 +10,15 @@ import { mapShapes, towns } from './map-shapes.ts';
 const FOLDER = 'generated/map';
 const KEY_FILE = `${FOLDER}/key.txt`;
 
-/** Coasts are known to within half a kilometre, so tiles of closer views would show nothing more. */
+/** Coasts are known to within half a kilometre, so closer tiles would show nothing more. */
 const MAX_ZOOM = 5;
 const EXTENT = 8192;
-/** How many people a town needs to appear on the tiles, for each zoom from 0 on. */
+/** How many people a town needs to be on the tiles, by zoom. */
 const MIN_PEOPLE = [1_000_000, 500_000, 200_000, 50_000, 20_000, 5_000];
 /** Counties are drawn from this zoom on. */
 const COUNTIES_ZOOM = 4;
 
-/** Fills the folder with tiles, unless the present tiles already come from these scripts and packages. */
+/** Fills the folder with tiles, unless the present ones come from these scripts and packages. */
 export function cutMapTiles(): void {
   const sources = [...globSync('scripts/map-*.ts').sort(), 'package-lock.json'];
   const key = createHash('sha256')
@@ -39,7 +39,7 @@ export function cutMapTiles(): void {
           const tile = index?.getTile(z, x, y);
           return tile?.features.length ? [[name, tile] as const] : [];
         });
-        // Tiles of the open sea are written, too: the map would ask for a missing tile again and again.
+        // The open sea has tiles, too: the map would ask for a missing tile again and again.
         const tile = fromGeojsonVt(Object.fromEntries(parts), { version: 2, extent: EXTENT });
         writeFileSync(`${FOLDER}/${z}/${x}/${y}.pbf`, tile);
       }

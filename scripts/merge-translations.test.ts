@@ -14,7 +14,7 @@ test('the tables of all folders become two per language, with one wording for ea
   const save = { pt: 'Salvar', es: 'Guardar', ru: 'Сохранить', fr: 'Enregistrer', de: 'Speichern' };
   write('core', { Save: save });
   write('bills', { Save: save, Bill: { ...save, de: 'Rechnung' } });
-  // The first screen fetches a question, and the routes of the first screen name the page of the bills.
+  // The first screen fetches a question, and its routes name the page of the bills.
   writeFileSync(
     'src/main.ts',
     "import './bills/bills.routes';\nconst ask = () => import('./core/question');",

@@ -22,7 +22,7 @@ function readTables(): [file: string, table: Record<string, Wording>][] {
 
 const placesOf = (text: string) => [...new Set(text.match(/\{\w+\}/g))].sort().join();
 
-/** Gathers all texts with their wording by language. If two folders word a text differently, the script fails. */
+/** All texts with their wording by language. Fails if two folders word a text differently. */
 export function readTranslations(): Map<string, Wording> {
   const texts = new Map<string, Wording>();
   const owners = new Map<string, string>();
@@ -60,8 +60,8 @@ export function sortTranslations(): void {
 }
 
 /**
- * The code of everything that a person can see before a page other than the Overview opens: the first screen, and what
- * the first screen fetches later. Route tables name the other pages, whose texts come with the second table.
+ * The code of all that a person can see before a page other than the Overview opens: the first screen, and what it
+ * fetches later. Route tables name the other pages, whose texts come with the second table.
  */
 function readFirstScreen(): string {
   const files = followFromStart((file) =>

@@ -20,7 +20,7 @@ export async function openPrompt(backEnd: RunningServer): Promise<void> {
     accountOf,
     /** The account whose pros and guests are played. */
     account: accountOf(signIns[0]!.email),
-    /** Lists the account's records of a kind ("pro", "job", "address" …), to find an id. */
+    /** The account's records of a kind ("pro", "job", "address" …), to find an id. */
     all: (name: string) => backEnd.store.list({ name }, context.account as number),
   });
   prompt.on('exit', () => void backEnd.close());

@@ -1,4 +1,4 @@
-/** Makes the floor plan that the Overview shows for a property without a floor plan. */
+/** Makes the floor plan that the Overview shows for a property without one. */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { layOutRooms } from '../src/overview/floor-plan/room-layout.ts';
 import { writeUsdz } from '../src/overview/floor-plan/write-usdz.ts';

@@ -5,7 +5,7 @@ import { DEFAULT_SETTINGS, type Settings } from '../src/core/environment/setting
 
 const FILE = process.env.VESK_SETTINGS_FILE ?? 'settings.json';
 
-/** Secrets of the local back end and its object storage, with their length in bytes. Each is drawn once and kept. */
+/** Secrets of the local back end and its object storage. Each is drawn once, with this many bytes. */
 const LOCAL_SECRETS = {
   client_id_login: 8,
   client_secret_login: 16,

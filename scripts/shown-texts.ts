@@ -10,17 +10,17 @@ import {
 } from '@angular/compiler';
 import ts from 'typescript';
 
-/** Names that are the same in every language. */
+/** The same in every language. */
 const NAMES = new Set(['VESK', 'Google', 'Apple']);
-/** A comment that begins with these words exempts the statement or property below it. */
+/** A comment with this beginning exempts the statement or property below it. */
 const EXEMPTION = /^\s*(\/\/|\/\*\*) Not translated\b/m;
 /** Properties of records that a screen shows. */
 const SHOWN = /^(label|title|header|text|body|description|placeholder|message|viewValue|name)$/i;
-/** Calls whose arguments no customer reads: the code searches for them, or developers see them. */
+/** The arguments of these calls are searched for, or meant for developers. */
 const UNSHOWN_CALL = /^console\.|^super$|\.(includes|startsWith|endsWith|indexOf|has|split)$/;
 const COMPARISON = /^[=!]==?$/;
 
-/** Matches "Add Property", "Saved" and "{n} jobs left", but not "primary", "assets/img/home.svg" or "MMM d". */
+/** "Add Property", "Saved" and "{n} jobs left", but not "primary", "assets/img/home.svg" or "MMM d". */
 const looksLikeText = (value: string) =>
   /^([A-Z]|\{\w+\}\S* )[^/_<]*[a-z]{2}/.test(value) && !/^[A-Z]\w*[A-Z]/.test(value);
 
