@@ -33,7 +33,7 @@ const timedChanges = new Map(
 );
 
 const day = 86_400_000;
-/** More changes to one record at one moment mean an endless loop. */
+/** More changes than this to one record at one moment mean an endless loop. */
 const mostRepeats = 10;
 
 /** Runs everything that has come due in an account by now, the earliest first. */

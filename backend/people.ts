@@ -19,7 +19,7 @@ export function changePerson(store: Store, user: Stored<User>, change: Change<Us
   });
 }
 
-/** A mail to nobody does nothing, and neither does a condition. */
+/** Whether a step does nothing: it is a mail to nobody, or a condition. */
 const doesNothing = ({ type_id, input_values: { to } }: Step): boolean =>
   to === '' || type_id === actions.condition.id;
 

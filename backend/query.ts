@@ -20,11 +20,11 @@ export const listOf = <Item extends z.ZodType>(item: Item) =>
 
 export const count = z.coerce.number().int().min(0).max(100_000);
 export const day = z.iso.date();
-/** "HH:mm". */
+/** A time as "HH:mm". */
 export const clock = z.iso.time({ precision: -1 });
 export const flag = z.stringbool();
 
-/** Joins several values by ",". From now on the parameter counts as applied. */
+/** The parameter's value. Several values are joined by ",". From now on the parameter counts as applied. */
 export function takeParameter(c: Call, name: string): string | undefined {
   c.var.takenParameters.add(name);
   const plain = c.req.query(name) === undefined ? [] : c.req.queries(name);
@@ -41,7 +41,7 @@ export function openFilters(c: Call): string[] {
 
 export const refuseFilter = (name: string): never => fail(422, `There is no filter "${name}" here.`);
 
-/** Refuses reads with a filter that nothing has applied: the answer would pass for a filtered one. */
+/** Refuses reads with a filter that nothing has applied, since the client would take the answer for a filtered one. */
 export async function watchFilters(c: Call, next: () => Promise<void>): Promise<void> {
   await next();
   const [ignored] = openFilters(c);

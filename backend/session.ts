@@ -24,7 +24,7 @@ interface Holder {
   user_id: number | null;
 }
 
-/** Past jobs and bills, and what was said or done about them later. */
+/** The records of past jobs and bills, and of what was said or done about them later. */
 const history = new Set(
   [
     jobs,
@@ -180,7 +180,7 @@ export function bearer(c: Call): string | undefined {
   return /^bearer (.+)$/i.exec(c.req.header('Authorization') ?? '')?.[1];
 }
 
-/** Without a sign-in, the request ends here. */
+/** The session of the signed-in user. Without a sign-in, the request ends here. */
 export function signedIn(c: Call): Session {
   const token = bearer(c);
   if (!token) fail(403, 'Please sign in first.');

@@ -17,7 +17,7 @@ interface Page {
   compressed?: Promise<Uint8Array<ArrayBuffer>>;
 }
 
-/** These files' names identify their content, so the servers of one process can share them. */
+/** Files whose names identify their content, so the servers of one process can share them. */
 const hashedFiles = new Map<string, Page>();
 
 /**
@@ -38,7 +38,7 @@ export function application(app: App, folder: string): void {
     }
   }
 
-  // Browsers ask again for files that may have changed, and only get them if they have.
+  // Browsers ask again for files that may have changed, but only get them if they have.
   app.get('*', etag(), async (c) => {
     const path = plainPath(c);
     const isPage = c.req.header('Accept')?.includes('text/html') || !/\.\w+$/.test(path);

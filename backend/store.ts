@@ -72,8 +72,8 @@ const whole = { begin: 'BEGIN IMMEDIATE', keep: 'COMMIT', undo: 'ROLLBACK' };
 const part = { begin: 'SAVEPOINT part', keep: 'RELEASE part', undo: 'ROLLBACK TO part; RELEASE part' };
 
 /**
- * Records as JSON documents, each owned by an account, in one SQLite file. Every operation is synchronous and a
- * transaction of its own, so simultaneous writes lose nothing.
+ * Records as JSON documents in one SQLite file, each owned by an account or the platform. Every operation is
+ * synchronous and a transaction of its own, so simultaneous writes lose nothing.
  */
 export class Store {
   readonly #db: DatabaseSync;

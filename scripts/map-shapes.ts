@@ -22,7 +22,7 @@ export function mapShapes(): Record<string, Feature | FeatureCollection> {
         .flatMap(piecesOf)
         .map((piece) => piece.map(unrollRing)),
     }),
-    // Lines of their own, because the land's outlines would also run along the edges of the tiles.
+    // Coasts are lines of their own, because the land's outlines would also run along the edges of the tiles.
     coasts: asFeature({
       type: 'MultiLineString',
       coordinates: mesh(land, objectOf(land, 'land')).coordinates.map(unroll),
@@ -44,7 +44,7 @@ export function towns(minPeople: number): FeatureCollection {
   const features = cities
     .filter(({ name, population }) => name && population >= minPeople)
     .map(({ name, population, loc }) =>
-      // Fewer different numbers make smaller tiles.
+      // Rounded, because fewer different numbers make smaller tiles.
       asFeature(loc, { name, people: Number(population.toPrecision(2)) }),
     );
   return { type: 'FeatureCollection', features };

@@ -10,17 +10,17 @@ import {
 } from '@angular/compiler';
 import ts from 'typescript';
 
-/** The same in every language. */
+/** Names that are the same in every language. */
 const NAMES = new Set(['VESK', 'Google', 'Apple']);
 /** A comment with this beginning exempts the statement or property below it. */
 const EXEMPTION = /^\s*(\/\/|\/\*\*) Not translated\b/m;
 /** Properties of records that a screen shows. */
 const SHOWN = /^(label|title|header|text|body|description|placeholder|message|viewValue|name)$/i;
-/** The arguments of these calls are searched for, or meant for developers. */
+/** Calls whose arguments no customer reads: the code searches for them, or developers see them. */
 const UNSHOWN_CALL = /^console\.|^super$|\.(includes|startsWith|endsWith|indexOf|has|split)$/;
 const COMPARISON = /^[=!]==?$/;
 
-/** "Add Property", "Saved" and "{n} jobs left", but not "primary", "assets/img/home.svg" or "MMM d". */
+/** Matches "Add Property", "Saved" and "{n} jobs left", but not "primary", "assets/img/home.svg" or "MMM d". */
 const looksLikeText = (value: string) =>
   /^([A-Z]|\{\w+\}\S* )[^/_<]*[a-z]{2}/.test(value) && !/^[A-Z]\w*[A-Z]/.test(value);
 

@@ -8,7 +8,7 @@ import { main } from './main.ts';
 import { LANGUAGES, readTranslations, sortTranslations } from './merge-translations.ts';
 import { textsOfCode, textsOfTemplate } from './shown-texts.ts';
 
-/** Pages for developers stay English, and so do document titles, and the names and letters of examples. */
+/** Files whose texts stay English: pages for developers, document titles, and the names and letters of examples. */
 const ENGLISH = [
   'src/**/*.spec.ts',
   // The onboarding routes also hold texts of their page, so these files are looked through.

@@ -13,7 +13,7 @@ import { showPublicProposal } from './proposals.ts';
 const newestFirst = (a: { created_at: string }, b: { created_at: string }): number =>
   Date.parse(b.created_at) - Date.parse(a.created_at);
 
-/** Leaves out the bill's uuid: the hub's link must not open a bill, or mark it as paid. */
+/** Leaves out the bill's uuid, with which anybody could open the bill, or mark it as paid. */
 const showListedBill = ({ id, amount, amount_due, full_paid, created_at, items }: Stored<Invoice>) => ({
   id,
   amount,
@@ -23,7 +23,7 @@ const showListedBill = ({ id, amount, amount_due, full_paid, created_at, items }
   items: items.map(({ date }) => ({ service_details: { date } })),
 });
 
-/** Shows nothing about the client's other pros. */
+/** Leaves out everything about the client's other pros. */
 export function showClientHub(store: Store, hub: ClientHub) {
   const { account_id: account } = hub;
   const client = ownerOf(store, account);

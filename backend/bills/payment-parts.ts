@@ -4,7 +4,7 @@ import { pay, type Choice, type Payment } from '../money/paying.ts';
 import { creditReasons, type Credit } from '../records/credit.ts';
 import type { Store } from '../store.ts';
 
-/** Charged on money that came from a card, now or earlier. */
+/** The fee on money from a card, also on credit that a card paid for earlier. */
 const CARD_FEE_PERCENT = 2.9;
 
 const feeOn = (amount: number, percentage: number) => ({

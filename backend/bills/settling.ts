@@ -138,7 +138,7 @@ export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, paym
     const start = { homekeeper_id, date: work.date, time: work.start_time };
     const standing = standingJob(store, account, pro.id, payment);
     const job = standing ?? addAgreedJob(backEnd, account, order, start);
-    // Keeps auto-schedule from seeking another pro.
+    // Keeps auto-schedule from looking for another pro.
     if (!standing) {
       const to: [Work] = [{ job, booking: bookingOf(store, account, job) }];
       replaceOldWork(backEnd, account, { from: [], to, isSettled: true });

@@ -5,7 +5,7 @@ import { fail } from '../http.ts';
 export type Cells<Column extends string> = Record<Column, string>;
 
 export interface Row<Column extends string> {
-  /** As a spreadsheet counts: row 1 holds the names of the columns. */
+  /** The row's number as a spreadsheet counts: row 1 holds the names of the columns. */
   number: number;
   cells: Cells<Column>;
 }

@@ -46,7 +46,7 @@ export const orderOf = (item: { id: number; order?: number }): number => item.or
 const inOrder = <T extends { id: number; order?: number }>(items: readonly T[] = []): T[] =>
   items.toSorted((a, b) => orderOf(a) - orderOf(b));
 
-/** Reads the items of all the account's cards only once. */
+/** Reads all the account's items once, and returns a function that gives the items of a card. */
 export function itemsByCard(store: Store, account: number): (card: { id: number }) => CardItems {
   const tasks = Map.groupBy(store.list(toDos, account), ({ card_id }) => card_id);
   const notes = Map.groupBy(store.list(textNotes, account), ({ object_id }) => object_id);

@@ -28,7 +28,7 @@ export function reopenPlan(store: Store, account: number, task: { id: number }):
   }
 }
 
-/** Closes the open steps and takes them off the task, which gets a new plan. Completed steps stay. */
+/** Makes room for a task's new plan: closes the open steps and takes them off the task. Completed steps stay. */
 export function replacePlan(store: Store, account: number, task: { id: number }): void {
   closePlan(store, account, task);
   for (const { id, ticket, metadata } of stepsOf(store, account, task)) {

@@ -3,7 +3,7 @@ import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 import { commentsOf } from './tickets.ts';
 
-/** The addresses of sample files begin with "/", because the server had no address yet. */
+/** Samples are made before the server knows its address, so the addresses of their files begin with "/". */
 const inFull = (file: string, address: string) => (file.startsWith('/') ? address + file : file);
 
 /** The place before a path that the assistant has written as a link. */
@@ -15,7 +15,7 @@ export function showComment(comment: Stored<TicketComment>, address: string): ob
   return { ...comment, content, attachments: comment.attachments.map((file) => inFull(file, address)) };
 }
 
-/** `address` is the server's own. */
+/** `address` is the address of this server. */
 export function showConciergeItem(
   item: Stored<ConciergeItem>,
   { store, account }: Session,

@@ -43,7 +43,7 @@ export function whyNotTheirOwn(store: Store, employer: number, email: string): s
   return `This email signs in to ${owner}'s account. Please enter the employee's own.`;
 }
 
-/** The records for this e-mail address: first by its account, then by what the employer has noted. */
+/** The employee records for this e-mail address: first by its account, then by the addresses that were noted. */
 export function recordsOf(store: Store, employer: number, email: string): Stored<Employee>[] {
   const staff = store.list(employees, employer);
   const account = userOf(store, email)?.account_id;

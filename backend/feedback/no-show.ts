@@ -21,7 +21,7 @@ interface NoShow {
   block: boolean;
 }
 
-/** Takes a pro who never came off the job. The same report again succeeds, but gives no second credit. */
+/** If a pro never came, takes them off the job. The same report again succeeds, but gives no second credit. */
 export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow): void {
   const { store } = backEnd;
   const { job_id, homekeeper_id } = report;

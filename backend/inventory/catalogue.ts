@@ -59,7 +59,7 @@ export const characteristicTypesOf = (category: Category): CharacteristicType[] 
 export const characteristicsOf = (category: Category): CharacteristicType['characteristics'] =>
   characteristicTypesOf(category).flatMap((type) => type.characteristics);
 
-/** These ids are greater than those of records, so that none is taken for a model of an account. */
+/** Models of the catalogue have greater ids than records, so that none is taken for a model of an account. */
 export const genericModelOf = ({ id, name }: Category): Stored<ItemModel> => ({
   id: 900_000_000 + id * 100,
   category_id: id,

@@ -70,7 +70,7 @@ export function startCounting(store: Store, account: number, item: Stored<Item>,
   }
 }
 
-/** After a change, removes the counting to-dos that no item of this name needs any more. */
+/** After an item has changed, removes the counting to-dos that no item of this name needs any more. */
 export function stopCounting(store: Store, account: number, before: Item): void {
   const cards = cardsNamedBy(before);
   if (!cards.length) return;

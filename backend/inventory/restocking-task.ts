@@ -48,7 +48,7 @@ export function followCount(backEnd: BackEnd, account: number, item: Stored<Item
   link(store, account, task, { attachable_type: 'RoomObject', attachable_id: item.id }, actor);
 }
 
-/** Somebody has changed the task, written on it, or linked a job or a person. */
+/** Whether somebody has changed the task, written on it, or linked a job or a person. */
 const isWorkedOn = (store: Store, account: number, { id }: Stored<IssueReport>): boolean =>
   store
     .list(issueReportActivities, account)

@@ -24,7 +24,7 @@ import { planUpkeep } from './upkeep.ts';
 
 export type NewItem = Pick<Item, 'address_id' | 'category_id'> & Change<Omit<Item, 'consumable'>>;
 
-/** The stock of every asset, whatever a request sends, and of a new consumable. */
+/** The stock fields of every asset, whatever a request sends. New consumables start with them, too. */
 const noStock = {
   min_quantity: null,
   current_quantity: null,
@@ -134,7 +134,7 @@ function recount(
   return item;
 }
 
-/** Sets the count of the consumable with this name, or adds it. */
+/** Sets the count of the consumable with this name, or adds the consumable. */
 export function countItem(
   backEnd: BackEnd,
   account: number,
@@ -153,7 +153,7 @@ export function countItem(
   });
 }
 
-/** An answer to "Take Inventory", or null if it is no count. */
+/** The count in an answer to "Take Inventory", or null if the answer is no count. */
 export const readCount = (answer: string | null): number | null =>
   answer !== null && /^\d{1,9}$/.test(answer) ? Number(answer) : null;
 
@@ -209,7 +209,7 @@ export const notesOn = <T extends { type: string; object_id: number }>(
   kind: Kind<T>,
 ) => store.list(kind, account).filter((note) => note.type === 'room_object' && note.object_id === item.id);
 
-/** Also removes what belongs to the item. Its tasks stay, without the link. */
+/** Removes an item and what belongs to it. The item's tasks stay, without the link. */
 export function removeItem(backEnd: BackEnd, account: number, item: Stored<Item>, by: string): void {
   const { store } = backEnd;
   const removeAll = (kind: Kind<never>, records: { id: number }[]) => {

@@ -37,7 +37,7 @@ export function dueAgain(
   return dueAfter(next_due_date > today ? next_due_date : today, maintenance_id);
 }
 
-/** Moves the due date on. If the maintenance was done on an earlier day, the date counts from that day. */
+/** Records a maintenance and moves its due date on. If it was done on an earlier day, the date counts from that day. */
 export function recordUpkeep(
   store: Store,
   account: number,

@@ -27,7 +27,7 @@ function refuseStranger(store: Store, account: number, task: IssueReport, target
   }
 }
 
-/** Linking the same record twice returns the same link. */
+/** Linking a record to the task again returns the same link. */
 export function link(
   store: Store,
   account: number,

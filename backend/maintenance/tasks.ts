@@ -138,7 +138,7 @@ function completeUpkeep(store: Store, account: number, task: Stored<IssueReport>
 
 type Difference = [name: string, before: unknown, after: unknown];
 
-/** Custom fields, under the names that people know. */
+/** The changes of custom fields, under the names that people know. */
 function customDifferences(store: Store, account: number, before: IssueReport, after: IssueReport) {
   const fields = store.list(customFieldKind, account);
   return Object.entries(after.custom_fields).map(([key, value]): Difference => [

@@ -61,7 +61,7 @@ function byTask<T extends { issue_report_id: number }>(session: Session, kind: K
     (groups ??= Map.groupBy(session.list(kind), (record) => record.issue_report_id)).get(task.id) ?? [];
 }
 
-/** Shows the tasks of one answer. The include for the feed adds a field with another name. */
+/** How the tasks of one answer are sent. The include for the feed adds a field with another name. */
 export function shownTasks(session: Session, includes: string[]): Shown<IssueReport> {
   const linksOf = byTask(session, issueReportAttachments);
   const photosOf = byTask(session, issueReportPhotos);

@@ -35,7 +35,7 @@ export const cardRequest = (uuid: string): string =>
 
 export const cardConfirmation = (): Answer => ({ text: `Thank you, your card is on file. ${cannotBook}` });
 
-/** The assistant has to refuse these wishes, or people would wait. */
+/** Wishes that the assistant can't carry out. It has to say so, or people would wait. */
 const beyondMe = [
   /\b(cancel|reschedule|postpone|skip|call\b.*\boff)\b(?!( \w+){0,2} (subscription|account|bill|invoice)\b)/i,
   /\b(change|move|push|stop|remove|delete)\b(?!.(in|out)\b).*\b(it|time|day|date|jobs?|cleanings?|cleaners?|pros?|visits?|appointments?|bookings?)\b/i,

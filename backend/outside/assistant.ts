@@ -58,7 +58,7 @@ export function assistantHears(backEnd: BackEnd, { account, user }: Session, cha
   takeTurn(backEnd, account.id, chat, user.id, (asker) => answerTo(backEnd, asker, chat, said));
 }
 
-/** A card was saved through this link, so the chat that asked for it goes on. */
+/** Continues the chat that asked for a card, because a card was saved through its link. */
 export function assistantGetsCard(backEnd: BackEnd, { account_id, concierge_item_id }: ActionLink): void {
   if (!concierge_item_id) return;
   const chat = findTicket(backEnd.store, account_id, concierge_item_id);

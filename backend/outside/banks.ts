@@ -16,7 +16,7 @@ export function settleCharge(
   });
 }
 
-/** The money will not arrive. */
+/** Ends a charge whose money will not arrive. */
 export function failCharge(
   { store }: BackEnd,
   account: number,

@@ -26,7 +26,7 @@ interface Quote {
   plan_cost_description: string;
   onboarding_costs: string;
   deadline: string;
-  /** "false" leaves out the responsibilities of both sides. */
+  /** With "false", the page leaves out the responsibilities of both sides. */
   r?: string;
 }
 

@@ -12,7 +12,7 @@ const person = (first_name: string | null, last_name: string | null, mailbox: st
   email: `${mailbox}@example.com`,
 });
 
-/** By the keys that the application's widget uses. Some people are in both systems, and some lack a name. */
+/** The HR systems, by the keys that the application's widget uses. Some people are in both, and some lack a name. */
 export const hrSystems = new Map<string, HrSystem>([
   [
     'staffnook',

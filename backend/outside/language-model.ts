@@ -13,7 +13,7 @@ export interface Question {
   responseSchema: { required: string[] };
 }
 
-/** The answers, by the required properties of the schema in alphabetical order. */
+/** The functions that answer, by the required properties of the schema in alphabetical order. */
 const answers = new Map<string, (question: Question) => object>([
   ['subject', subject],
   ['category_id', category],

@@ -23,7 +23,7 @@ const setupMessage = z.object({
 interface Grant {
   tools: string[];
   expiresAt: number;
-  /** By resumption handle. */
+  /** The conversations, by resumption handle. */
   talks: Map<string, Talk>;
 }
 
@@ -48,7 +48,7 @@ function serviceOf({ store }: BackEnd): LiveService {
   return services.get(store) as LiveService;
 }
 
-/** A token for sessions whose model may call these tools. */
+/** Makes a token for sessions whose model may call these tools. */
 export function issueLiveToken(backEnd: BackEnd, tools: string[], life = tokenLife): string {
   const { grants } = serviceOf(backEnd);
   for (const [token, { expiresAt }] of grants) if (expiresAt <= nowInMs()) grants.delete(token);
@@ -106,7 +106,7 @@ function connection(service: LiveService, token: string): WSEvents {
   };
 }
 
-/** For tests: the words of the next utterances. From now on, other sounds are ignored. */
+/** For tests: sets the words of the next utterances. From now on, other sounds are ignored. */
 export function willHear(backEnd: BackEnd, ...words: string[]): void {
   (serviceOf(backEnd).script.words ??= []).push(...words);
 }

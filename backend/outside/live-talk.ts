@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 // A conversation with the stand-in for the live speech model. The stand-in understands nothing: it follows the
-// instructions by rote, takes any sound for an utterance, and hums.
+// instructions mechanically, takes any sound for an utterance, and hums.
 
 const media = (mimeType: string) => z.object({ data: z.base64(), mimeType: z.literal(mimeType) });
 
@@ -177,7 +177,7 @@ export class Talk {
     this.send?.({ serverContent: { turnComplete: true } });
   }
 
-  /** A model only knows the tools that its token declares. */
+  /** Calls tools, but only those that the token declares: a model knows no others. */
   private use(calls: ToolCall[]): void {
     this.call(calls.filter(({ name }) => this.tools.includes(name)));
   }

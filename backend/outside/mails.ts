@@ -35,7 +35,7 @@ export function sendMail(
 export function outbox(app: App): void {
   app.get('/local/mails', (c) => {
     const to = query(c, z.object({ to: optionalText })).to?.toLowerCase();
-    // The links of samples begin with "/", because the server had no address yet.
+    // Samples are made before the server knows its address, so their links begin with "/".
     const withLinks = (mail: Mail) => ({ ...mail, text: mail.text.replaceAll(': /', `: ${c.var.address}/`) });
     const sent = c.var.store.list(mails, platform).reverse().map(withLinks);
     return c.json(to ? sent.filter((mail) => mail.to.toLowerCase() === to) : sent);

@@ -27,18 +27,17 @@ export function keptAddress(store: Store, address: string): string {
 export function objectStorage(app: App): void {
   const limit = limitBody(25, 'This file is too large. Files may have up to 25 MB.');
   app.put(`${folder}*`, limit, async (c) => {
-    // Read first, because a sender only hears a refusal once everything is sent.
+    // The body is read first, because a sender only hears a refusal once everything is sent.
     const body = new Uint8Array(await c.req.arrayBuffer());
     if (!(await isSigned(c))) fail(403, 'Uploads must be signed.');
     const metadata: Record<string, string> = {};
     for (const [name, value] of Object.entries(c.req.header())) {
       if (name.startsWith(metadataPrefix)) metadata[name.slice(metadataPrefix.length)] = value;
     }
-    // Decoded, because the same name may be encoded differently for signing and for showing.
+    // The path is decoded, because the same name may be encoded differently for signing and for showing.
     const path = plainPath(c);
     const type = c.req.header('Content-Type') ?? 'application/octet-stream';
-    // Any application can sign, so no file may replace another. If the same file comes again, the first answer was
-    // lost.
+    // Any application can sign, so no file may replace another. The same file again is fine: the first answer was lost.
     const earlier = c.var.store.file(path);
     if (earlier && !(earlier.type === type && Buffer.from(earlier.body).equals(body)))
       fail(409, 'There is another file at this address.');

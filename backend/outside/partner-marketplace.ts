@@ -42,7 +42,7 @@ export function partnerMarketplace(app: App): void {
   app.get('/partner-marketplace/v1/partners/discoverylite/pros', (c) => {
     const { zip_code, category_pk } = query(c, z.object({ zip_code: z.string(), category_pk: z.string() }));
     const trade = trades.get(category_pk);
-    // The marketplace doesn't cover Alaska.
+    // The marketplace covers the United States, but not Alaska.
     const zip = Number(/^\d{5}(?=-|$)/.exec(zip_code)?.[0]);
     if (!trade || !(zip < 99500)) return c.json({ results: [] });
     const results = businesses

@@ -43,7 +43,7 @@ function readRequest(c: Call): { vendor: string; back: URL } {
   return { vendor, back };
 }
 
-/** "/local/partner/KEY" replaces the vendor's own address. */
+/** Serves the sign-in pages: "/local/partner/KEY" replaces the vendor's own address. */
 export function partnerSignIn(app: App): void {
   for (const path of [
     '/local/partner/:vendor/oauth/authorize',

@@ -126,7 +126,7 @@ export function connectToPartner(store: Store, account: number, vendor: string, 
   return store.create(connections, account, { vendor, isRevoked: false }).id;
 }
 
-/** Undefined if the connection was revoked. */
+/** The account's stays, or undefined if the connection was revoked. */
 export function fetchPartnerStays(
   store: Store,
   account: number,
@@ -165,7 +165,7 @@ export function changePartnerStay(
   store.update(partnerStays, account, stay.id, change);
 }
 
-/** Ends the access, as a host does on this vendor's page. The next sync pauses the source. */
+/** Ends the access to this vendor, as a host does on the vendor's page. The next sync pauses the source. */
 export function revokePartnerAccess(
   { store }: Pick<BackEnd, 'store'>,
   account: number,

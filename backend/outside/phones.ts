@@ -10,7 +10,7 @@ import { fileAddress } from './object-storage.ts';
 
 interface Text extends Texter {
   text?: string;
-  /** Adds a picture. Each number shows another room. */
+  /** Adds a picture to the text. Each number shows another room. */
   motif?: number;
 }
 

@@ -40,7 +40,7 @@ export function sendQuote(backEnd: BackEnd, account: number, quote: Quote): Stor
       address_id: job.address_id,
       chosen: null,
     });
-    // The search has waited for the pro to confirm the earlier quote.
+    // The search has waited for the pro to confirm the earlier quote. Now it goes on.
     if (earlier?.chosen) askNext(backEnd, account, job.id);
     return bid;
   });

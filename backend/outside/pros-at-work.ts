@@ -21,7 +21,7 @@ interface Report {
   position?: { latitude: number; longitude: number };
 }
 
-/** Takes a pro off the job who can't come. The search for a substitute begins. */
+/** If a pro can't come, takes them off the job and begins the search for a substitute. */
 export function callOut(
   backEnd: BackEnd,
   account: number,

@@ -13,7 +13,7 @@ interface Shot {
   job_id: number;
   /** By default a photo. */
   media_format?: JobMedia['media_format'];
-  /** By default the property's. Null for a camera that records no position. */
+  /** By default the property's position. Null if the camera records none. */
   position?: { latitude: number; longitude: number } | null;
   /** Each number shows another room. */
   motif?: number;

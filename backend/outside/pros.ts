@@ -25,7 +25,7 @@ interface Bill {
   job_id?: number;
   /** In cents. */
   amount: number;
-  /** Further jobs at the property. */
+  /** Further jobs that the bill covers. */
   more?: BilledJob[];
   /** How many cents to take from the account's credit with this pro. */
   credit?: number;
@@ -141,7 +141,7 @@ export function proWrites(
   return receive(backEnd, account, { homekeeper_id, job_id }, said);
 }
 
-/** Signs up a pro whom the account had added. From now on their contact details are their own. */
+/** Signs up a pro whom the account had added. From now on only the pro can change their contact details. */
 export function proSignsUp(
   { store }: BackEnd,
   account: number,

@@ -19,13 +19,13 @@ export function addProperty(store: Store, account: number, address: Address): St
 /**
  * New properties begin with the lists that the others have: the pros who were added for all properties and removed from
  * none, in the order of the newest property. If none of the others looks for new pros, the new ones don't either. If
- * people who move have deleted their last property, it still counts.
+ * the account has deleted its last property, that property still counts.
  */
 export function openFirstLists(store: Store, account: number, added: Stored<Address>[]): void {
   const present = store.list(addresses, account).filter(({ id }) => added.every((one) => one.id !== id));
   const [left] = store.list(formerAddresses, account).slice(-1);
   const others = present.length || !left ? present : [{ ...left, id: left.address_id }];
-  // The platform finds new pros only in the US, so lists abroad don't show what the account wants.
+  // The platform finds new pros only in the US, so lists abroad don't show whether the account wants them.
   const searched = others.filter(({ country_code }) => country_code === 'US');
   const wantsNone = store.find(metadata, `${account}:enableFindNewPros`)?.value === 'false';
   const ownPros = new Map(store.list(pros, account).map((pro) => [pro.id, pro]));

@@ -90,7 +90,7 @@ export function addToList(store: Store, account: number, name: ListName, pro: St
   });
 }
 
-/** Makes a pro of the platform one of the account's, with the same id, who may get this list's requests. */
+/** Makes a pro of the platform one of the account's pros, with the same id, and adds them to this list. */
 export function welcomePro(store: Store, account: number, name: ListName, pro: Stored<Pro>): void {
   store.transaction(() => {
     if (!prosOfAccount(store, account).some(({ id }) => id === pro.id)) {
@@ -156,7 +156,7 @@ export function switchSlot(store: Store, account: number, name: ListName, isOn: 
   store.update(proPriorities, account, slot.id, { ...(isOn ? unranked : outOfUse), position });
 }
 
-/** Also tells the account, so that nobody waits for an answer. */
+/** Ends a pro request, and tells the account, so that nobody waits for an answer. */
 export function endRequest(
   backEnd: BackEnd,
   account: number,

@@ -23,8 +23,8 @@ export function prosToAsk(store: Store, account: number, request: ListName & { d
   if (!store.get(addresses, account, request.address_id)) return [];
   const { favorited, approved } = openList(store, account, request);
   const rounds = [...Map.groupBy(favorited, (place) => place.priority).values(), approved];
-  // After a no-show, a pro is not asked again for that day. A pro who has dropped out of a job at this property is
-  // asked last on that day, and gets no other job there unasked.
+  // After a no-show, a pro is not asked again for that day. A pro who has dropped out of a job at this property on that
+  // day is asked last, and never gets another job there without being asked.
   const lost = store.list(jobPros, account).filter(({ left }) => left?.date === request.date);
   const absent = lost.filter(({ left }) => left?.cause === 'no_show').map((share) => share.homekeeper_id);
   const unsure = lost

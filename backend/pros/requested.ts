@@ -19,6 +19,6 @@ export const requestedPro = ({ store, account }: Session, wanted: string | numbe
   prosOfAccount(store, account.id).find((pro) => pro.id === Number(wanted)) ??
   fail(404, 'This pro does not exist any more.');
 
-/** Ends the request unless the user sees this property. */
+/** The id of the property, if the user sees it. Otherwise the request ends here. */
 export const requestedProperty = (session: Session, wanted: string | number): number =>
   find(session, addresses, wanted).id;

@@ -12,7 +12,7 @@ export interface Field {
 export interface Template {
   id: number;
   display_name: string;
-  /** Empty if the rows have no date. */
+  /** The key of the date column. Empty if the rows have no date. */
   date_key: string;
   /** Ids follow the order, so add new fields at the end. */
   fields: Field[];

@@ -53,7 +53,7 @@ export default function (app: App): void {
 const isPaid = ({ store, account }: Session, { id: job_id }: TimedJob): boolean =>
   paidFor(store, account.id, { purpose: 'job', job_id }) > 0;
 
-/** No money is on its way, and none is owed. */
+/** Whether no money is on its way, and none is owed. */
 function isSettled({ store, account }: Session): boolean {
   const isOnItsWay = store
     .list(charges, account.id)

@@ -245,7 +245,7 @@ function socialUser(c: Call, input: z.output<typeof credentials>): { user: Store
     const taken = store.find(users, profile.email.toLowerCase());
     if (taken && !taken.is_unclaimed)
       fail(409, 'An account with this email already exists. Please sign in with your password.');
-    // A guest who first signs in this way keeps the content of the guest account.
+    // A guest who signs in this way for the first time keeps the content of the guest account.
     const guest = guestOf(c);
     const claimed = claimAccount(store, { ...profile, password: null });
     const created =

@@ -54,7 +54,7 @@ export default function (app: App): void {
     });
   });
 
-  // Needs no sign-in: the token gives access.
+  // Needs no sign-in: the token in the address gives access.
   app.post(`${webhookPath}/:account{[0-9]+}/:token`, async (c) => {
     const payload = (await c.req.text()) ? await body(c, z.json()) : {};
     const started = receiveWebhook(c.var, Number(c.req.param('account')), c.req.param('token'), payload);

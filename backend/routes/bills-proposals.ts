@@ -48,7 +48,10 @@ export default function (app: App): void {
   });
 }
 
-/** An answer counts for all properties of a proposal, so an open proposal is only for people who see them all. */
+/**
+ * Whether the user sees a proposal. An answer counts for all its properties, so an open proposal is only for people who
+ * see them all.
+ */
 function concerns(session: Session, { address_ids, status }: Proposal): boolean {
   const isSeen = (property: number) => session.properties.has(property);
   if (status !== 'pending') return address_ids.some(isSeen);

@@ -39,7 +39,7 @@ import { signedIn, type Session } from '../session.ts';
 
 const frequency = z.enum(frequencies).default('once');
 
-/** The job or plan that is about to be moved blocks no time. */
+/** The job or plan that is about to be moved. It blocks no time. */
 const moved = { reschedule_job_id: id.optional(), reschedule_plan_id: id.optional() };
 
 const timesQuery = z.object({

@@ -175,7 +175,7 @@ export default function (app: App): void {
   });
 }
 
-/** First saves the billing choice and accepts the friend's code that came with the order. */
+/** Places an order, after saving the billing choice and accepting the friend's code that came with it. */
 function order<Result>(
   c: Call,
   { billing, referral_code }: Pick<z.output<typeof proRequest>, 'billing' | 'referral_code'>,
@@ -239,7 +239,7 @@ const fixedStart = (job: z.output<typeof fixedJob>, homekeeper_ids: number[]): S
   homekeeper_ids,
 });
 
-/** For a request for quotes, in which pros choose the time. */
+/** The window of a request for quotes, in which pros choose the time. */
 const nextWeek = ({ property }: Cart): Window => ({
   start_date_no_earlier_than: addDays(todayAt(property), 1),
   start_time_no_earlier_than: '08:00',

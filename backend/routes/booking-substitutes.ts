@@ -14,7 +14,7 @@ import { prosOfAccount } from '../records/pro.ts';
 import { find } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 
-// Other times for a job whose pro can't come.
+// Offers other times for a job whose pro can't come.
 
 const chosenTimes = z.object({ times: z.array(z.object({ date: day, start_time: clock })).max(500) });
 

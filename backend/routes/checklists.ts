@@ -181,7 +181,7 @@ export default function (app: App): void {
             const correction = { before: field.customer_value || field.value, after: text };
             correctCount(c.var, account.id, toDo, correction, session.user.first_name);
           }
-          // An empty correction clears the pro's answer. If there is none, it means nothing.
+          // An empty correction clears the pro's answer. If the pro gave no answer, it means nothing.
           field.customer_value = text || (field.value || field.json_value ? '' : null);
         }
         store.update(jobToDos, account.id, toDo.id, {

@@ -77,7 +77,7 @@ function convertValues(session: Session, { field_key: key, field_type }: CustomF
   });
 }
 
-// All kinds, because the field may have belonged to another kind before.
+// Records of all kinds, because the field may have belonged to another kind before.
 const holders = [addresses, reservations, bookings, issueReports, items] as Kind<{
   custom_fields: CustomValues;
 }>[];

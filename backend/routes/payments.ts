@@ -186,7 +186,7 @@ export default function (app: App): void {
 const seenPro = (session: Session, pro: Stored<Pro> | undefined): Stored<Pro> =>
   pro && session.seesPro(pro.id) ? pro : fail(404, 'This pro does not exist any more.');
 
-/** What the booking pages offer to newcomers. */
+/** The code that the booking pages offer to newcomers. */
 const promotion: GiftCard = {
   code: 'MARLOWVIP3',
   amount: 1000,

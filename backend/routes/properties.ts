@@ -115,7 +115,7 @@ export default function (app: App): void {
     if (plansAt(session, id).length) {
       fail(422, 'This property has a plan. Please cancel the plan first.');
     }
-    // Auto-schedule's jobs belong to no plan.
+    // There may still be jobs: those that auto-schedule has booked belong to no plan.
     store.transaction(() => {
       for (const job of jobsAt(session, id).filter(isToCome))
         cancelJob(c.var, account.id, { job_id: job.id });
@@ -173,7 +173,7 @@ export default function (app: App): void {
     const address_id = find(session, addresses, c.req.param('id')).id;
     const price = priceOfTier(tier_id) ?? fail(422, 'This price tier does not exist.');
     await next();
-    // Only if the rest of the change was accepted.
+    // The price is set only if the rest of the change was accepted.
     if (c.res.ok) setPrice(session.store, session.account.id, { address_id, ...price });
   });
   resource(app, path, { kind: addresses, fields, create: newAddress, update: changeAddress, ...shown });
@@ -289,7 +289,7 @@ export default function (app: App): void {
 /** Photos of the property itself. */
 const propertyPhotos = ['access', 'closing', 'parking', 'address'] as const;
 
-/** Finds the property of a photo's record, by the note's type. Only people who see the record may see the note. */
+/** Finds the property of a record with photos, by the note's type. Only people who see the record may see the note. */
 const propertyOf: Record<string, (session: Session, id: number) => number | null | undefined> = {
   group: (session, id) => findCard(session, id).address_id,
   room: (session, id) => (session.get(jobRooms, id) ?? findCard(session, id)).address_id,

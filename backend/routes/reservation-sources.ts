@@ -36,7 +36,7 @@ function findSource(session: Session, id: number | string): Stored<Source> {
   return seesSource(session, source) ? source : gone();
 }
 
-/** Group managers may change no source but the feeds of their properties. */
+/** The source, if the user may change it. Group managers may only change the feeds of their properties. */
 function ownSource(session: Session, id: string): Stored<Source> {
   const source = findSource(session, id);
   if (source.format !== 'icalendar') session.only('owner', 'admin');
@@ -99,7 +99,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const source = ownSource(session, c.req.param('id'));
     if (source.state === 'inactive') fail(422, 'This integration was disabled.');
-    // The concierge syncs by hand.
+    // The concierge syncs these sources by hand.
     if (source.format === 'concierge_integration') return c.json({});
     const { failure_info } = sync(c.var, session.account.id, source);
     return failure_info ? fail(422, failure_info.message) : c.json({});

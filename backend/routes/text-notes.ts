@@ -10,7 +10,7 @@ import { signedIn, type Session } from '../session.ts';
 
 const path = '/api/v1/customer/text-notes';
 
-/** Finds a text's record by the note's type. Only people who see the record may see the note. */
+/** Finds the record that a text belongs to, by the note's type. Only people who see that record may see the note. */
 const owners = new Map<string, (session: Session, id: number) => { address_id?: number }>([
   ['address_task_group', findCard],
   ['room_object', (session, id) => find(session, items, id)],

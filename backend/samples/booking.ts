@@ -90,7 +90,8 @@ export const sampleWeeklyPlan = new Sample((context) => {
 });
 
 /**
- * An account without a card, in a region without a marketplace. The plan is with the pro whose link the owner followed.
+ * An account without a card, in a region without a marketplace. It has a plan with the pro whose link the owner
+ * followed.
  */
 export const sampleCabin = new Sample((context) => {
   const { carla } = context.need(sampleMarketplace);

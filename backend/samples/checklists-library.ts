@@ -13,7 +13,7 @@ import { sampleJobsAtWork } from './job-situations.ts';
 import { sampleProperties } from './properties.ts';
 import { sampleSchedule } from './schedule.ts';
 
-/** Title, description, section, and to-dos. */
+/** Each entry has a title, a description, a section and to-dos. */
 const chores: [string, string | null, string, ...string[]][] = [
   ['Hot Tub Service', 'After every stay.', 'Hot Tub', 'Test the water', 'Rinse the filter', 'Lock the cover'],
   ['Pool Care', null, 'Pool', 'Skim the surface', 'Empty the baskets', 'Test chlorine and pH'],

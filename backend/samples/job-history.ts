@@ -28,7 +28,7 @@ const priced = { price: 12500, booked_by: 'Maya Torres' };
 const after = ({ store }: BackEnd, account: number, job: Stored<Job>, minutes: number): string =>
   timeJob(store, account, job).start.plus({ minutes }).toJSDate().toISOString();
 
-/** Jobs of yesterday that ended in every possible way. They lead the rental account's history. */
+/** Jobs of yesterday that ended in every possible way. They come first in the rental account's history. */
 export const samplePastJobs = new Sample((context) => {
   const { store, need } = context;
   need(sampleCards);

@@ -223,7 +223,7 @@ export const sampleJobsAtWork = new Sample((context) => {
   };
 });
 
-/** Sends two pro requests: one waits, and for the other the pro has proposed other times. */
+/** Sends two pro requests: one waits for the pro, and for the other the pro has proposed other times. */
 function askTwice(place: Place, first: { id: number }, second: { id: number }) {
   const { backEnd, account } = place;
   const days = (...offsets: number[]) =>

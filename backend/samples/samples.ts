@@ -47,7 +47,7 @@ export async function addSamples(store: Store): Promise<void> {
   store.transaction(() => {
     for (const sample of samples) context.need(sample);
     for (const account of store.ids(accounts, platform)) passTime(context, account);
-    // Older notifications count as read.
+    // Notifications that are older than a day count as read.
     const yesterday = hoursAgo(24);
     for (const { id, owner, created_at } of store.everywhere(notifications))
       if (created_at < yesterday) store.update(notifications, owner, id, { unread_by: [] });

@@ -9,7 +9,7 @@ type Listener = (account: number, event: EventKey, data: object) => void;
 
 const listeners = new WeakMap<Store, Listener[]>();
 
-/** Hears everything that is announced in this store, within the transaction of each change. */
+/** Calls the listener for everything that is announced in this store, within the transaction of each change. */
 export function listen(store: Store, listener: Listener): void {
   listeners.set(store, [...(listeners.get(store) ?? []), listener]);
 }

@@ -4,11 +4,11 @@ import { triggers } from './triggers.ts';
 
 export const webhookPath = '/api/v1/workflow-webhooks';
 
-/** The workflow's token follows this address. */
+/** The start of a workflow's webhook address, which ends with the workflow's token. */
 export const webhookAddress = (server: string, account: number): string =>
   `${server}${webhookPath}/${account}/`;
 
-/** The workflow's prefix precedes this suffix. */
+/** The end of a workflow's e-mail address, which begins with the workflow's prefix. */
 export const emailSuffix = (account: number): string => `.${account}@workflows.example.com`;
 
 /** Starts the workflows with this token. Returns whether there was one. */

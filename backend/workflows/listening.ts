@@ -102,7 +102,7 @@ function ofNewStay(store: Store, account: number, stay: Stored<Reservation>): Ha
   };
 }
 
-/** Conditions alone do nothing. */
+/** Whether the run has done something. Conditions alone do nothing. */
 const hasActed = ({ workflow_version_action_runs: steps }: WorkflowRun): boolean =>
   steps.some(({ error, input_values }) => !error && !('filter_groups' in input_values));
 

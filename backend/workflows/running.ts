@@ -120,8 +120,8 @@ export function run(
 }
 
 /**
- * Whether the last run that got past its conditions has failed. If a version keeps failing, the account is told only
- * once.
+ * Whether this version's last run that got past its conditions has failed. If a version keeps failing, the account is
+ * told only once.
  */
 const hasFailedBefore = (store: Store, account: number, { id }: { id: number }): boolean =>
   store
@@ -135,7 +135,9 @@ const filledInputs = ({ input_values }: Step, { inputs }: StepType, outputs: Out
       .map((input) => [input.key, filled(input, input_values[input.key], outputs)]),
   );
 
-/** Values in an address or JSON are escaped, so that they can't change its structure. */
+/**
+ * Fills in an input's placeholders. Values in an address or JSON are escaped, so that they can't change its structure.
+ */
 function filled({ key, form, type }: Input, value: unknown, outputs: Outputs): unknown {
   if (form === 'filter') return fillCondition(value, outputs);
   if (typeof value !== 'string') return value;

@@ -40,7 +40,7 @@ function valueAt(data: unknown, path: string): unknown {
   return value;
 }
 
-/** Captures the step's id and the value's path. */
+/** Matches placeholders, with the id of the step and the path of the value. */
 export const placeholders = /\{\{(\d+)\.([^{}]+)\}\}/g;
 
 /**

@@ -108,7 +108,7 @@ function checkPlaceholders({ trigger, actions }: WorkflowVersion): void {
   }
 }
 
-/** A webhook may receive more than its example shows. */
+/** Whether a step provides this output. A webhook may receive more than its example shows. */
 const gives = ({ input_values }: Step, type: StepType, path = ''): boolean =>
   type === triggers.inboundWebhook || !!type.outputs?.(input_values).some((output) => output.path === path);
 
