@@ -5,7 +5,7 @@ import type { SelectItem } from '~/models/select-item';
 const hours = (labels: Record<string, string>) =>
   Object.entries(labels).map(([value, time]) => ({ time, value }));
 
-/** Weekdays from Sunday on. `value` is the `week_day` of the back end. */
+/** Weekdays from Sunday on. `value` is the back end's `week_day`. */
 export const backupTimeStatic = () =>
   ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'].map((name, sort) => ({
     name,
@@ -45,7 +45,7 @@ export const backupTimesSelectOpts = (): SelectItem<string>[] =>
     value,
   }));
 
-/** Windows of three hours. Each begins where the last one ends. */
+/** Windows of three hours, one after the other. */
 export const getWorkTime = () =>
   backupEndHourStatic().map((end, indexItem, ends) => {
     const begin = ends[indexItem - 1] ?? { time: '8:00am', value: '08:00' };

@@ -13,13 +13,13 @@ export interface BulkImport {
   options: Record<string, unknown>;
 }
 
-/** Exports lists of the account as files, and imports them. */
+/** Exports and imports lists of the account as files. */
 @Injectable({ providedIn: 'root' })
 export class BulkDataService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** Resolves with the lines of the file. */
+  /** Resolves with the file's lines. */
   bulkExportItem({ scope }: { scope: BulkScope }): Promise<{ csv_data: string[] }> {
     return this.http.get(api`api/v1/customer/export-data?${{ scope, file_format: 'csv' }}`, 120_000);
   }
@@ -29,7 +29,7 @@ export class BulkDataService {
     try {
       await this.http.post('api/v1/customer/import-data', file, 60_000);
     } finally {
-      // Jobs, tasks and counts depend on the replaced list. An import may also have arrived though its answer was lost.
+      // Jobs, tasks and counts depend on the list. Even after an error, the import may have arrived.
       this.queries.markAllOld();
       this.queries.refreshShown();
     }

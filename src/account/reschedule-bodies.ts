@@ -41,7 +41,7 @@ const bodyOf = (state: State, times: BackupTime[], cleaning?: Cleaning): Resched
   ...(cleaning && { cleaning }),
 });
 
-/** Empty if the settings are active, but allow neither another pro nor another time. */
+/** Empty if active settings allow neither another pro nor another time. */
 export function scheduleAssuranceTypes({ state, cleaning }: RescheduleSettings): Partial<Switches> {
   if (state === 'inactive') return { homekeeperSubstitutes: false, backupTimes: false };
   return { ...(cleaning && SWITCHES[cleaning]) };
@@ -92,7 +92,7 @@ export function scheduleAssuranceFormat(
   );
 }
 
-/** The rows that are switched on and have both times. */
+/** The rows that are switched on and filled in. */
 export function prepareToSaveDays<Row extends DayRow>(rows: readonly Row[]): (Row & DayEntry)[] {
   return rows.flatMap((row) => {
     const { status, weekDay: week_day, workTimeBegin: begin, workTimeEnd: end } = row;

@@ -28,7 +28,7 @@ interface Entry {
   title: string;
   icon: string;
   path: string;
-  /** Translated lines that sum up the present settings. */
+  /** The present settings, translated. */
   lines: string[];
 }
 
@@ -72,7 +72,7 @@ export class AccountSettingsPage {
         title: 'Contact Info',
         icon: 'smartphone',
         path: 'contact-info',
-        // Contact details of a guest are made up, so they are not shown.
+        // The contact details of guests are made up.
         lines: this.isGuest() ? [] : contactLines(this.me.data(), this.settings.data()),
       },
       this.viewer.isAdmin() && {

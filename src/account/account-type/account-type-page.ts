@@ -24,7 +24,7 @@ const ACCOUNT_TYPES: SelectItem<AccountType>[] = [
   { value: 'company', viewValue: 'For an Office' },
 ];
 
-/** Changes what the account is used for, and whether it is in simple mode. */
+/** Changes what the account is used for, and switches simple mode. */
 @Component({
   selector: 'app-account-type-page',
   imports: [
@@ -94,7 +94,7 @@ export class AccountTypePage {
 
   protected readonly save = async () => {
     if (this.form.dirty) {
-      // Type and mode are saved together. If one of the two was not changed here, its present value is read first.
+      // Type and mode are saved together, so the unchanged one is read anew first.
       await this.submission.renew(this.settings);
       const { type, simpleMode } = this.form.getRawValue();
       await this.types.changeAccountType(type, { advanced_mode: !simpleMode });

@@ -7,9 +7,7 @@ import type { ClientSettings } from '~/models/client-settings';
 import { ClientService } from '../shared/client-service';
 import { MeService } from '../shared/me-service';
 
-/**
- * Changes what the account is used for. Menus, prices and flows depend on the type, so the whole application follows.
- */
+/** Changes what the account is used for. Menus, prices and flows depend on this. */
 @Injectable({ providedIn: 'root' })
 export class AccountTypeService {
   private readonly client = inject(ClientService);

@@ -80,7 +80,7 @@ export class EnableAutopilotPage {
 
   private readonly cardField = viewChild.required(CardFieldComponent);
 
-  /** The card that was saved on an earlier try. Null means none, undefined that the device is still being asked. */
+  /** The card from an earlier try. Null means none, undefined that the device is still being asked. */
   protected readonly savedCard = signal<AutopilotCardState | null | undefined>(undefined);
   protected readonly settings = query(() => this.client.settings);
   protected readonly isAddingCard = signal(false);

@@ -6,7 +6,7 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ENABLE_AUTOPILOT } from '../shared/autopilot/pending-action';
 
-/** The address for links from outside. "Enable Autopilot" opens above this page, and the Overview follows. */
+/** An address for links from outside: "Enable Autopilot" opens above this page, and the Overview follows. */
 @Component({
   selector: 'app-go-live-page',
   imports: [TopNavComponent, WrapperComponent],

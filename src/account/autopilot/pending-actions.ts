@@ -7,7 +7,7 @@ import { GuestReservationsService } from '~/integrations/shared/guest-reservatio
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import type { AutopilotPendingAction, Payloads } from '../shared/autopilot/pending-action';
 
-/** The message after an action has run, and the page that follows. */
+/** The message after an action, and the page that follows. */
 export interface Ending {
   successMessage: string;
   /** Without a route, the page that asked for the action ends as if there had been no wait for a card. */
@@ -17,8 +17,8 @@ export interface Ending {
 type Kinds = { [T in keyof Payloads]: Ending & { run: (payload: Payloads[T]) => Promise<unknown> } };
 
 /**
- * Carries out actions that have waited for a card. After a failure, the next try goes on from the step that failed.
- * Each page needs its own instance, made where `inject()` works.
+ * Carries out actions that have waited for a card. After a failure, the next try goes on from the failed step. Each
+ * page needs its own instance, made where `inject()` works.
  */
 export class PendingActions {
   private readonly reservations = inject(GuestReservationsService);

@@ -13,7 +13,7 @@ export interface BackupDay extends BackupTime {
 
 const TIMES = selectTimeOpts('07:00', '22:00');
 
-/** Lets the person allow jobs to move to a weekday, and choose between which times. */
+/** A weekday: whether a job may move to it, and between which times. */
 @Component({
   selector: 'app-backup-day',
   imports: [CheckboxComponent, SelectComponent, TranslatePipe, VweekdayPipe],

@@ -75,7 +75,7 @@ export class BackupTimesPage {
     if (!this.days().every(isComplete)) {
       return this.error.set('Please select both a start time and and end time for each day.');
     }
-    // Saving writes all days, so those that were not changed here are read anew first.
+    // All days are saved, so the unchanged ones are read anew first.
     await this.settings.refetch();
     try {
       await this.backupTimes.saveBackupTimes(this.days());

@@ -34,7 +34,7 @@ const LOGO_OPTIONS: SelectItem<LogoOption>[] = [
   { value: 'image', viewValue: 'Upload image' },
 ];
 
-/** Changes the colour of the account's menu, and the logo in the menu. */
+/** Changes the colour and the logo of the account's menu. */
 @Component({
   selector: 'app-app-branding-page',
   imports: [
@@ -95,8 +95,7 @@ export class AppBrandingPage {
   protected readonly logoOption = toSignal(this.form.controls.logo.valueChanges, { initialValue: NIL });
 
   /**
-   * The logo that was uploaded on this page. Null once the person has removed the logo: saving then deletes the stored
-   * one, too.
+   * The logo that was uploaded on this page. Null once the logo was removed: saving then deletes the stored one, too.
    */
   protected readonly logoAttachment = signal<Attachment | null | undefined>(undefined);
   protected readonly logoUrl = computed(() => {
@@ -113,7 +112,7 @@ export class AppBrandingPage {
         ...(isLogoChanged && { logo: this.logoOption() === NIL ? NIL : this.logoUrl() }),
       },
     });
-    // Menu and bars take colour and logo from the account record. The save has worked, even if this read fails.
+    // Menu and bars follow the account record. The save has worked, even if this read fails.
     await this.client.getMe(true).catch(() => undefined);
     await this.panel.leavePage(this.params);
   });

@@ -38,8 +38,8 @@ const IMPORT_FAILED =
 const ERROR_MS = 10_000;
 
 /**
- * Exports all checklists, items or reservations as a file, and replaces them by the content of a file. The back end
- * reads and writes the file.
+ * Exports all checklists, items or reservations as a file, and replaces them by those of a file. The back end reads and
+ * writes the files.
  */
 @Component({
   selector: 'app-bulk-upload-page',
@@ -94,7 +94,7 @@ export class BulkUploadPage {
     if (this.missedFormat()) return;
     try {
       const file = await this.filePicker.pickData();
-      // Some systems report every CSV file as a spreadsheet, so the file's name counts, too.
+      // Some systems report every CSV file as a spreadsheet, so the name counts, too.
       if (file.format.includes('csv') || /\.csv$/i.test(file.filename)) this.askToImport(file);
       else this.isNoCsv.set(true);
     } catch (error) {
@@ -124,11 +124,11 @@ export class BulkUploadPage {
     });
   }
 
-  /** Never rejects: another try with the same file would fail again, so the question closes in any case. */
+  /** Never rejects: the same file would fail again, so the question closes in any case. */
   private async confirmedImportItem({ dataUrl }: PickedFile): Promise<void> {
     const [scope, options, type] = [this.type(), this.options(), translate(this.scope().name)];
     try {
-      // Anybody can read an upload by its address, and it may hold data of guests. So the name can't be guessed.
+      // Anybody can read an upload by its address, and this one may hold data of guests. So the name can't be guessed.
       const { Location: url } = await this.aws.uploadFileToS3(
         dataUrl,
         `${crypto.randomUUID()}.csv`,

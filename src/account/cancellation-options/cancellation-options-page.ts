@@ -32,7 +32,7 @@ import { CancellationService } from '../cancellation-service';
 
 const check = () => new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue });
 
-/** Offers the two ways to stop: cancelling all jobs, and deleting the account. */
+/** The two ways to stop: cancelling all jobs, and deleting the account. */
 @Component({
   selector: 'app-cancellation-options-page',
   imports: [
@@ -69,11 +69,11 @@ export class CancellationOptionsPage {
     age: 0,
   };
 
-  /** Only decides what the page offers. The back end checks the right itself. */
+  /** Only decides what the page offers: the back end checks the right itself. */
   protected readonly isAccountOwner = computed(() => this.viewer.role() === 'owner');
   protected readonly cancellingAccount = signal(false);
   protected readonly error = signal('');
-  // Read when the page opens, so that the answers are there before the person asks to delete the account.
+  // Read early, to be there before the person asks to delete the account.
   private readonly balance = query(() => (this.isAccountOwner() ? this.billing.balance : null));
   private readonly users = query(() => (this.isAccountOwner() ? this.userService.users : null));
   /** Needs a call for each property, so it is read only once somebody wants to delete the account. */
@@ -100,7 +100,7 @@ export class CancellationOptionsPage {
 
   protected readonly stopCancellingAccount = () => this.cancellingAccount.set(false);
 
-  // Returns no promise: while the action of a button runs, the person could not answer the question.
+  // Returns no promise: while a button's action runs, the question could not be answered.
   protected readonly askToCancelAllJobs = () => void this.cancelAllJobs();
   protected readonly startCancellingAccount = () => this.cancellingAccount.set(true);
 
@@ -109,7 +109,7 @@ export class CancellationOptionsPage {
       return this.error.set('Please confirm above that you want to delete all account data.');
     this.error.set('');
     try {
-      // Checked before the jobs end: nobody shall lose jobs for an account that can't be deleted.
+      // Checked first: nobody shall lose jobs for an account that can't be deleted.
       const { valid } = await this.cancellation.cancelAccountCheck();
       if (!valid) return await this.showCancellationFailed();
       const named = this.credit();

@@ -11,7 +11,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LANGUAGES } from '../shared/languages';
 
-/** Shows the application in the chosen language at once. The choice lasts only if it is saved. */
+/** Changes the language. A choice shows at once, but lasts only if it is saved. */
 @Component({
   selector: 'app-edit-language-page',
   imports: [ButtonComponent, CardComponent, PageComponent, SelectComponent],

@@ -14,7 +14,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 
 const PAGE = 'getting-started';
 
-/** Shows on phones how far a new host has got with getting started. Wide windows show this in the side menu. */
+/** Shows how far a new host has got with getting started. For phones: wide windows have this in the side menu. */
 @Component({
   selector: 'app-getting-started-card',
   imports: [AlertComponent, CardButtonComponent, ImageComponent, TranslatePipe],

@@ -8,7 +8,7 @@ export interface MoreEntry {
   /** The path of the page, or a full address outside of the application. */
   target: string;
   values?: PageValues;
-  /** If set, the page fills the window, even where there is a right side panel. */
+  /** The page fills the window, even where there is a right side panel. */
   isMainPage?: boolean;
   /** The message that replaces the page while the account has no property. */
   withoutProperty?: string;
@@ -17,7 +17,7 @@ export interface MoreEntry {
 /** A large button, or several entries under a heading. */
 export interface MoreCard {
   title: string;
-  /** The picture of the card. Cards without a picture are about agents. */
+  /** The card's picture. Cards without one are about agents. */
   icon?: string;
   description?: string;
   entries: MoreEntry[];
@@ -49,7 +49,7 @@ const button = (icon: string, description: string, entry: MoreEntry): MoreCard =
   description,
 });
 
-/** The cards that this person finds on the More page, column by column. */
+/** The cards of this person's More page, column by column. */
 export function moreCards(reader: MoreReader): MoreCard[][] {
   const { accountType, role, isBeta, isDesktop, helpCenter, referralCode } = reader;
   const isRental = accountType === 'rental';
@@ -70,7 +70,7 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
   return columns(
     [
       isRental && agents(),
-      // In desktop windows, the side menu holds these entries.
+      // Desktop windows have these entries in the side menu.
       ...(isDesktop
         ? []
         : [

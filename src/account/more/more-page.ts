@@ -92,7 +92,7 @@ export class MorePage {
     this.hasSummaries() && this.viewer.isAdmin() ? this.webhooksService.webhooks : null,
   );
 
-  /** Read from this device, so that nobody waits for a summary before they can log out. */
+  /** Read from this device, so that nobody waits for a summary to log out. */
   protected readonly profile = computed(() => readProfile(this.viewer));
 
   protected readonly cancellation = { label: 'Cancellation Options', target: 'cancellation-options' };
@@ -105,9 +105,9 @@ export class MorePage {
       .filter((cards) => cards.length > 0);
   });
 
-  /** The present settings in a few lines, by the path of the page that changes them. */
+  /** The present settings, by the path of the page that changes them. */
   protected readonly summaries = computed((): Partial<Record<string, string[]>> => ({
-    // Contact details of a guest are made up, so they are not shown.
+    // The contact details of guests are made up.
     'contact-info': this.authState.isGuest() ? [] : contactLines(this.me.data(), this.settings.data()),
     'edit-language': languageLines(),
     'account-type': accountTypeLines(this.profile().accountType),

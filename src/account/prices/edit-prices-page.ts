@@ -80,7 +80,7 @@ export class EditPricesPage {
   }
 
   protected changeProperty(id: number): void {
-    // Until the person agrees to lose changes, the page still shows the prices of the present property.
+    // The present property and its prices stay until the person agrees to lose changes.
     this.prices.control.setValue(this.prices.addressId() ?? null);
     this.leaving.leave(holdsEntries(this.element), () => this.prices.changeProperty(id));
   }

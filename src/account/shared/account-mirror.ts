@@ -69,7 +69,7 @@ export class AccountMirror {
     return properties;
   }
 
-  /** Keeps the flags that decide which prices and frequencies are offered. */
+  /** Keeps the flags that decide on prices and frequencies. */
   setAccountTypeStorage(type: AccountType): void {
     keepLocally('airbnb', hasRentalTerms(type) || null);
     keepLocally('company', type === 'company' || null);

@@ -8,8 +8,8 @@ const LOOK_AGAIN = 15_000;
 
 /**
  * Waits for the properties of a direct integration, which arrive some minutes after it was connected. Until there are
- * more properties than before, for ten minutes at most, the detailed list is never taken from the cache, and a shown
- * list is read again and again.
+ * more than before, for ten minutes at most, the detailed list never comes from the cache, and a shown list is read
+ * again and again.
  */
 @Injectable({ providedIn: 'root' })
 export class ArrivingProperties {
@@ -22,8 +22,8 @@ export class ArrivingProperties {
   }
 
   /**
-   * Call it once an integration is connected, or is being connected in another tab. `known` is the number of
-   * properties before.
+   * Call it once an integration is connected, or being connected in another tab. `known`: the number of properties
+   * before.
    */
   async expect(known = this.countKnown()): Promise<void> {
     await this.stopWaiting();

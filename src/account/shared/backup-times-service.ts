@@ -6,7 +6,7 @@ import type { BackupTimeOption } from '~/models/backup-time-option';
 import type { BackupTime, RescheduleSettings } from '~/models/reschedule-settings';
 import { ClientService } from './client-service';
 
-/** Reads and saves the times to which jobs may move if their pro can't come: for the account, and for single jobs. */
+/** The times to which jobs may move if their pro can't come: for the account, and for single jobs. */
 @Injectable({ providedIn: 'root' })
 export class BackupTimesService {
   private readonly http = inject(HttpClientService);
@@ -33,7 +33,7 @@ export class BackupTimesService {
     this.queries.invalidate(this.settings.key);
   }
 
-  /** All times that are offered for the job. The chosen ones are marked. */
+  /** All times that are offered for the job, the chosen ones marked. */
   jobBackupTimes(bookingId: number): QuerySource<BackupTimeOption[]> {
     return {
       key: ['backup-times', 'job', bookingId],

@@ -75,7 +75,7 @@ export class ClientService {
   readonly detailedProperties: QuerySource<Address[]> = {
     key: addressQueryKeys.list('detailed'),
     fetch: async () => {
-      // Both lists are read at the same moment, so that no old name and no deleted property comes back.
+      // Read at the same moment, so that no old name and no deleted property comes back.
       const [properties, details] = await Promise.all([
         this.getAddresses(true),
         this.getProperties(DETAIL_FIELDS, 'plans'),
@@ -98,7 +98,7 @@ export class ClientService {
   async saveClientSettings(change: ClientSettingsChange): Promise<ClientSettings> {
     const settings = await this.http.put<ClientSettings>('api/v1/customer/settings', change);
     this.queries.set(this.settings.key, await this.mirror.settings(settings));
-    // The account record also holds names, type and colours, so it is read anew.
+    // The account record repeats names, type and colours.
     this.queries.invalidate(this.me.key, ['customers']);
     return settings;
   }
@@ -119,7 +119,7 @@ export class ClientService {
     this.queries.invalidate(addressQueryKeys.lists());
   }
 
-  /** The property that the person is working on, or else the first, which then becomes the current one. */
+  /** The property that the person is working on, or else the first, which becomes the current one. */
   getSelectedAddressId(properties: readonly Address[]): number | null {
     const [first] = properties;
     if (!first) return null;

@@ -6,7 +6,7 @@ import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
 import { ClientService } from './client-service';
 
-/** The ways out of an account. A guest can't come back, so guests are asked before they leave properties behind. */
+/** The ways out of an account. Guests can't come back, so they are asked before they leave properties behind. */
 @Injectable({ providedIn: 'root' })
 export class Farewell {
   private readonly authState = inject(AuthState);
@@ -20,12 +20,12 @@ export class Farewell {
     if (await this.mayLeave({ confirmText: 'Logout' })) this.events.publish('logout');
   }
 
-  /** Resolves with true if the person may leave. Asks only those who would lose properties. */
+  /** Resolves with whether the person leaves. Asks only if properties would be lost. */
   async mayLeave(question: Pick<Question, 'confirmText' | 'confirmAction'>): Promise<boolean> {
     if (!(await this.losesProperties())) return true;
     return this.confirmService.confirm({
       title: 'Leave Your Properties?',
-      // The text doesn't say that all is lost, because guests may have an account elsewhere.
+      // Not everything is lost: guests may have an account elsewhere.
       body: 'What you have added without an account will be gone.',
       isDestructive: true,
       ...question,

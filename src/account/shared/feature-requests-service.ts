@@ -10,7 +10,7 @@ const ALREADY_VOTED = 'You have already voted on this feature!';
 export class FeatureRequestsService {
   private readonly client = inject(ClientService);
 
-  /** A second request for the same feature is no failure. */
+  /** Asking for the same feature again is no failure. */
   async request(wish: { key: string | null; note: string }): Promise<'requested' | 'already requested'> {
     try {
       await this.client.requestUpcomingFeature(wish);

@@ -25,7 +25,7 @@ export class MeService {
   private readonly preferences: QuerySource<null> = {
     key: ['preferences'],
     fetch: async () => {
-      // If the account's preferences can't be read, those of the device stay.
+      // Without the account's preferences, those of the device stay.
       await this.applyPreferences().catch(() => undefined);
       return null;
     },
@@ -42,7 +42,7 @@ export class MeService {
     return record;
   }
 
-  /** The account type for guards and menus, without a request if this device knows it. Empty if it stays unknown. */
+  /** For guards and menus: the account type, without a request if this device knows it. Empty if unknown. */
   async getAccType(): Promise<AccountType | ''> {
     const kept = this.viewer.accountType();
     if (kept) return kept;
@@ -56,7 +56,7 @@ export class MeService {
     const valueOf = (name: string) => entries.find(({ key }) => key === name)?.value;
 
     const mode = valueOf('theme_mode');
-    // If the person has changed the look while this was read, their choice is newer and stays.
+    // A look that the person has chosen meanwhile is newer, and stays.
     if ((mode === 'dark' || mode === 'light') && wasDark === this.theme.isDarkMode()) {
       this.theme.setTheme(mode);
       localStorage.setItem('vesk_theme_user_set', 'true');

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 
-/** Fields for the person's own first and last name. Both are required. */
+/** The person's own first and last name, both required. */
 @Component({
   selector: 'app-name-fields',
   imports: [InputComponent],

@@ -6,12 +6,12 @@ import { outputFromObservable } from '@angular/core/rxjs-interop';
 import type { RequiredTeamService } from '~/booking/shared/service-option';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 
-/** The account's own name for a service, or an empty text if the service keeps its standard name. */
+/** The account's own name for a service, empty if the service keeps its standard name. */
 export function customNameOf({ name, original_name }: RequiredTeamService): string {
   return name && name !== original_name ? name : '';
 }
 
-/** Shows a service's standard name, and a field for the account's own name. */
+/** A service's standard name, and a field for the account's own name. */
 @Component({
   selector: 'app-service-name',
   imports: [InputComponent],

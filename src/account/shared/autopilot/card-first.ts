@@ -6,8 +6,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { type AutopilotPendingAction, ENABLE_AUTOPILOT, type EnableAutopilotParams } from './pending-action';
 
 /**
- * Asks for a card before automated work is switched on, because such work is paid per job. Code that switches it on
- * asks here first:
+ * Automated work is paid per job, so it needs a card on file. Code that switches it on asks here first:
  *
  *     if (!(await this.cardFirst.allows({ type: 'workflow-enable', payload: { workflowId } }))) return;
  *     await this.workflows.unpauseWorkflow(workflowId);
@@ -20,7 +19,7 @@ export class CardFirst {
 
   /**
    * Without a card, opens "Enable Autopilot", which takes a card and then carries out the action itself. A page that
-   * would send a booking passes its submission along, so that a booking sent there is not sent twice.
+   * would send a booking passes its submission along, so that no booking is sent twice.
    */
   async allows(action: AutopilotPendingAction, shared: SharedSubmission = {}): Promise<boolean> {
     if (await this.cards.hasValidCard()) return true;

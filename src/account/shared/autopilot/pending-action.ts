@@ -6,12 +6,12 @@ import type { OnboardingFlow } from '~/onboarding/shared/onboarding-flow';
 
 export const ENABLE_AUTOPILOT = 'go-live/enable-autopilot';
 
-/** What each kind of action needs to run. Plain data, because it is kept among a page's values. */
+/** What each kind of action needs. Plain data, because it is kept among a page's values. */
 export interface Payloads {
   'automatic-booking': {
     automaticBookingPayload: Parameters<GuestReservationsService['updateManyAddressAutomaticBooking']>[0];
   };
-  /** If the draft names a job to replace, that job is cancelled once the request is made. */
+  /** If the draft replaces a job, that job is cancelled once the request is made. */
   'job-request': BookingDraft;
   'agent-enable': {
     agentKey: string;
@@ -23,19 +23,19 @@ export interface Payloads {
   'workflow-enable': { workflowId: number };
 }
 
-/** An action for automated work that waits for a card. */
+/** Automated work that waits for a card. */
 export type AutopilotPendingAction<Type extends keyof Payloads = keyof Payloads> = {
   [T in Type]: {
     type: T;
     payload: Payloads[T];
-    /** The page after the action. Without it, the kind of the action decides. */
+    /** The page after the action. By default, the action's kind decides. */
     successRoute?: string;
   };
 }[Type];
 
 export interface EnableAutopilotParams extends SharedSubmission {
-  /** Whether the opener has left an action in `Handover`. */
+  /** The opener has left an action in `Handover`. */
   bringsAction?: boolean;
-  /** The action, once the page has taken it from `Handover`. */
+  /** The action, once taken from `Handover`. */
   pendingAction?: AutopilotPendingAction;
 }
