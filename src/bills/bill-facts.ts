@@ -3,7 +3,7 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Invoice, InvoiceItem } from '~/models/invoice';
 
-/** The sender of a bill: the owner of the pro's business, or else the pro. */
+/** The owner of the pro's business, or else the pro. */
 export function senderOf({ team, homekeeper_data: pro }: Invoice) {
   const owner = team?.owner;
   return {
@@ -15,20 +15,20 @@ export function senderOf({ team, homekeeper_data: pro }: Invoice) {
 
 export const totalOwed = ({ amount_due }: Invoice): number => Math.max(0, amount_due);
 
-/** Such as "12 Elm Street, Unit 4, 92109". */
+/** "12 Elm Street, Unit 4, 92109". */
 export function streetLine(place: { address: string; unit?: string | null; zip: string }): string {
   const { address, unit, zip } = place;
   return [isolate(address), unit && translate('Unit {unit}', { unit }), zip].filter(Boolean).join(', ');
 }
 
-/** Such as "Mar 3 at 12 Elm Street, Unit 4, 92109". */
+/** "Mar 3 at 12 Elm Street, Unit 4, 92109". */
 export function whenAndWhere({ service_details }: InvoiceItem, pattern = 'MMM d'): string {
   const date = formatDateTime(service_details?.date, pattern);
   const address = service_details?.address;
   return address ? translate('{date} at {address}', { date, address: streetLine(address) }) : date;
 }
 
-/** Sorts the bills: the newest job first, and bills without a date last. */
+/** The newest job first, bills without a date last. */
 export function sortBillsByJobDate(bills: readonly Invoice[]): Invoice[] {
   return bills
     .map((bill) => ({ bill, time: Date.parse(bill.items.at(0)?.service_details?.date ?? '') || 0 }))

@@ -16,7 +16,7 @@ import { tellFailure } from './tell-failure';
 export const CANNOT_OPEN =
   'Error fetching invoice, please log in to view the bill if not logged in. {message}';
 
-/** The value that the bills page takes from the `Handover` under "bills". */
+/** What the bills page takes from the `Handover` under "bills". */
 export interface AskedBill {
   invoiceId: string;
 }

@@ -6,7 +6,7 @@ import { UtilService } from '~/core/util/util-service';
 
 /**
  * Shows a toast if the first read fails, perhaps in a sentence with the place `{message}`. For a missing record, the
- * failure's own message is enough. Call it where `inject()` works.
+ * message alone is enough. Call it where `inject()` works.
  */
 export function tellFailure(read: Query<unknown>, sentence?: string): void {
   const util = inject(UtilService);

@@ -115,9 +115,9 @@ export class BillNotesComponent {
 
   readonly invoiceId = input.required<number>();
   readonly notes = input.required<readonly InvoiceNote[]>();
-  /** The number of notes to show at first. The others appear with "Show All Notes". */
+  /** How many notes show before "Show All Notes". */
   readonly firstCount = input(Infinity);
-  /** Emits why a note could not be sent, and an empty text with each new try. */
+  /** Emits why a note was not sent, and an empty text with each new try. */
   readonly problem = output<string>();
 
   protected readonly showsAll = signal(false);
@@ -174,7 +174,7 @@ export class BillNotesComponent {
       const note = { ...about, ...(await content()) };
       this.earlierCount.set(this.notes().length);
       await this.creation.save(noteWords(note), { create: () => this.invoices.createInvoiceNote(note) });
-      // Otherwise the new note might stay hidden behind the link, as if it had not been sent.
+      // Otherwise the new note might hide behind the link, as if it had not been sent.
       this.showsAll.set(true);
       return true;
     } catch (error) {

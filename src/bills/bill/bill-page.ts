@@ -14,7 +14,7 @@ import { InvoicesService } from '../shared/invoices-service';
 import { tellFailure } from '../tell-failure';
 import { BillNotesComponent } from './bill-notes-component';
 
-/** Shows a paid bill. If it was opened by its uuid, only the document is shown. Parameter: `customBack`. */
+/** A paid bill. If it was opened by its uuid, only the document shows. Parameter: `customBack`. */
 @Component({
   selector: 'app-bill-page',
   imports: [
@@ -61,7 +61,7 @@ export class BillPage {
   });
   protected readonly recipient = recipientOf(this.ownBill);
   protected readonly reads = together(this.bill, this.jobs, this.notes);
-  /** Waits for the job, since only the job knows the fees, and the total includes them. */
+  /** Waits for the job: the total includes fees that only the job tells. */
   protected readonly shown = computed(() => {
     const bill = this.bill.data();
     const isWhole =

@@ -33,7 +33,7 @@ export function billRow(bill: Invoice) {
 
 export type BillRow = ReturnType<typeof billRow>;
 
-/** The row for a file. Its day has a form that spreadsheets can read. */
+/** The row for a file, with a day that spreadsheets can read. */
 export const exportedRow = (bill: Invoice): BillRow => ({
   ...billRow(bill),
   'Job Date': { value: formatDateTime(bill.items.at(0)?.service_details?.date, 'yyyy-MM-dd') },

@@ -70,7 +70,7 @@ interface Filters {
   period: DateRange;
 }
 
-/** Lists the bills that pros have sent, the pending ones first. Parameters: `addressId`, `backPage`. */
+/** The bills that pros have sent, the pending ones first. Parameters: `addressId`, `backPage`. */
 @Component({
   selector: 'app-bills-page',
   imports: [
@@ -116,7 +116,7 @@ export class BillsPage {
   );
 
   private readonly visits = signal(0);
-  /** The filters start anew with every visit, and after a payment. */
+  /** Filters start anew with every visit, and after a payment. */
   protected readonly filters = linkedSignal<Filters>(() => {
     this.visits();
     this.payments.lastPaidId();
@@ -189,7 +189,7 @@ export class BillsPage {
     return bills && sortBillsByJobDate(bills);
   });
 
-  /** Remembers the rows, so that a further page makes only its own. */
+  /** Keeps the rows, so that a further page makes only its own. */
   private readonly madeRows = computed(() => {
     displayLanguage();
     return { colors: this.colors(), rows: new WeakMap<Invoice, BillRow>() };

@@ -36,25 +36,21 @@ export class ProposalBooking {
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /** Begins the booking. If the proposal is valid at several properties, the client chooses one first. */
+  /** If the proposal is valid at several properties, the client chooses one first. */
   async schedule(values: ProposalParams): Promise<void> {
     const isAtSeveral = (values.proposal.customer.address_ids?.length ?? 0) > 1;
     if (isAtSeveral) await this.navCtrl.navigateForward('choose-property-to-book', { ...values });
     else await this.bookJobForProposal(values);
   }
 
-  /**
-   * Begins the booking at the proposal's first property. People who are not signed in as the proposal's client sign in
-   * or up first.
-   */
+  /** People who are not signed in as the proposal's client sign in or up first. */
   async bookJobForProposal(values: ProposalParams): Promise<void> {
     const isClient = await this.isClientSignedIn(values.proposal);
     await (isClient ? this.goToBookJob(values.proposal) : this.goToLogInToBookPage(values));
   }
 
   /**
-   * Whether the proposal's client is signed in. Other users of the client's account can book as well: they see its
-   * proposals, but have e-mail addresses of their own.
+   * Also true for other users of the client's account: they see its proposals, but have e-mail addresses of their own.
    */
   async isClientSignedIn(proposal: Proposal): Promise<boolean> {
     const record = this.authState.signedIn() ? await this.me.load().catch(() => null) : null;
@@ -63,8 +59,8 @@ export class ProposalBooking {
   }
 
   /**
-   * Begins the booking for the signed-in person, at the proposal's first property or else at the current one. That
-   * property becomes the current one.
+   * For signed-in people. Books at the proposal's first property, or else at the current one, and makes that property
+   * the current one.
    */
   async goToBookJob(proposal: Proposal): Promise<void> {
     try {

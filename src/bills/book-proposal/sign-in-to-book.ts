@@ -11,9 +11,9 @@ import { isSentTo } from '../proposals/proposal-rules';
 import { ProposalBooking } from './proposal-booking';
 
 /**
- * The common part of the two pages that sign a proposal's client in or up. If another account was signed in before,
- * even a guest's, the application starts anew at the same page, which goes on to the booking by itself. Create it
- * where `inject()` works.
+ * The common part of the two pages that sign a proposal's client in or up. If another account was signed in, even a
+ * guest's, the application starts anew at the same page, which goes on to the booking by itself. Create it where
+ * `inject()` works.
  */
 export class SignInToBook {
   private readonly booking = inject(ProposalBooking);
@@ -46,8 +46,7 @@ export class SignInToBook {
 
   /**
    * Signs in with `enter`, and begins the booking. Rejects if `enter` does, and ends if it resolves with null, as
-   * `Auth.login` does for a guest who stays. If only the booking could not be opened, the next press does not sign in
-   * again.
+   * `Auth.login` does for a guest who stays. If only the booking did not open, the next press does not sign in again.
    */
   async book(email: string, enter: (firstPage: FirstPage) => Promise<unknown>): Promise<void> {
     const isIn = await this.steps.runFor('account', email, async () => {
@@ -59,7 +58,7 @@ export class SignInToBook {
     if (this.proposal) await this.booking.goToBookJob(this.proposal);
   }
 
-  /** Begins the booking if the proposal's client is signed in by now. */
+  /** Begins the booking if the proposal's client is signed in. */
   async bookIfClient(): Promise<void> {
     const { proposal } = this;
     if (!proposal || !(await this.booking.isClientSignedIn(proposal))) return;

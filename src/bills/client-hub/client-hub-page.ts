@@ -24,10 +24,7 @@ import { ClientHubService } from '../shared/client-hub-service';
 import { whenUnreadable } from '../when-unreadable';
 import { HubCardComponent, type HubRow } from './hub-card-component';
 
-/**
- * Shows a pro's client everything from this pro, by the pro's link, with or without an account. Parameter:
- * `client_hub_uuid` in the path.
- */
+/** What a pro's client sees by the pro's link, with or without an account. Parameter: `client_hub_uuid` in the path. */
 @Component({
   selector: 'app-client-hub-page',
   imports: [
@@ -92,7 +89,7 @@ export class ClientHubPage {
     };
   }
 
-  /** Opens a bill, which needs a sign-in besides the hub's link. */
+  /** The hub's link alone opens no bill: that takes a sign-in. */
   private async openBill(id: number): Promise<void> {
     if (this.authState.isAnonymous() && !(await this.authModal.signInHere())) return;
     await this.navCtrl.navigateForward(`bill/${id}`);

@@ -56,7 +56,7 @@ const TOGGLES = {
 export class HubCardComponent {
   readonly heading = input.required<string>();
   readonly image = input.required<string>();
-  /** Undefined while the rows load. Without any row, the component's content is shown. */
+  /** Undefined while the rows load. Without rows, the component's content shows. */
   readonly rows = input.required<readonly HubRow[] | undefined>();
   readonly kind = input<keyof typeof TOGGLES>('bills');
 

@@ -14,7 +14,7 @@ import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 
-/** Welcomes a person who has credit from an employer. Parameter: `address` (`{ id }`), the property to book for. */
+/** Welcomes a person with credit from an employer. Parameter: `address` (`{ id }`), the property to book for. */
 @Component({
   selector: 'app-get-started-page',
   imports: [ChoiceCardComponent, PageComponent, TextComponent, TranslatePipe],

@@ -63,7 +63,7 @@ export class PaymentSummaryComponent {
   readonly amount = input.required<number>();
   /** Replaces the summary. */
   readonly notice = input<string | null>();
-  /** The credits by which lines are named if the preview has no names. */
+  /** The credits that name the lines if the preview does not. */
   readonly credits = input<readonly InvoiceCredit[]>();
 
   protected readonly parts = computed(() => {

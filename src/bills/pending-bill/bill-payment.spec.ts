@@ -11,7 +11,7 @@ const card = (id: number, more: Partial<PaymentMethod>) =>
   ({ id, metadata: { last4: `000${id}` }, ...more }) as PaymentMethod;
 const groupCard = card(2, { account_teams: [{ id: 1, address_ids: [7] }] });
 
-/** Terms for a bill of $100, with credits of the same title. */
+/** A bill of $100, and credits of the same title. */
 function termsOf(available: number[], more: Partial<PaymentTerms> = {}): PaymentTerms {
   const credits_to_use = available.map((available_amount, at) => ({
     title: 'Gift',

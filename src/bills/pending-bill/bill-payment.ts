@@ -21,13 +21,13 @@ export interface PaymentTerms {
   cards: readonly PaymentMethod[];
 }
 
-/** The amounts in cents by the position of their credit, in the order of selection. Null for an empty field. */
+/** Cents by the position of their credit, in the order of selection. Null for an empty field. */
 type Amounts = ReadonlyMap<number, number | null>;
 
 const cardOnFile = ({ bill, cards }: PaymentTerms) =>
   cardFor(cards, bill.items.at(0)?.service_details?.address?.id);
 
-/** Pays from one credit after the other, as much as each has. */
+/** Each credit in turn pays as much as it can. */
 function greedyAmounts(bill: Invoice): Amounts {
   const amounts = new Map<number, number>();
   let rest = totalOwed(bill);
@@ -96,7 +96,7 @@ export class BillPayment {
     choices.push({ value: 'alreadyPaid', viewValue: 'Other options' });
     return choices;
   });
-  /** Null while there is no question. If no card is offered, also null until the person chooses. */
+  /** Null while there is no question. Without a card on offer, also null until the person chooses. */
   readonly howToPay = computed(() => {
     if (!this.asksHowToPay()) return null;
     // A card that was saved here has become the card on file, unless the property's group has another.
@@ -120,7 +120,7 @@ export class BillPayment {
   );
   readonly wantsAch = computed(() => this.howToPay() === 'alreadyPaid' && this.otherWay() === 'achDebit');
 
-  /** Why there is no summary and nothing to charge. Null if there is a summary. */
+  /** Why there is no summary and nothing to charge, or else null. */
   readonly notice = computed(() => {
     if (this.warning()) return 'Please select a valid credit amount to see the payment summary.';
     if (this.needsNewCard()) return 'Add your new card to see the payment summary.';
@@ -142,7 +142,7 @@ export class BillPayment {
       }),
     };
   });
-  /** The request for "Mark as Paid", once a way is chosen. */
+  /** For "Mark as Paid", once a way to pay is chosen. */
   readonly directBody = computed<DirectPaymentPayload | null>(() => {
     const { id, uuid, amount_due } = this.terms().bill;
     const payment_type_id = this.otherOption()?.team_payment_option_type.id;

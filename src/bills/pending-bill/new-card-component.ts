@@ -32,11 +32,11 @@ export class NewCardComponent {
   private readonly cardField = viewChild.required(CardFieldComponent);
 
   readonly billId = input.required<number>();
-  /** Set if the account has no card on file. */
+  /** The account has no card on file. */
   readonly isFirst = input(false, { transform: booleanAttribute });
   /** Emits what is wrong with the typed card. */
   readonly problem = output<string>();
-  /** Emits the id of the saved card. */
+  /** Emits the card's id. */
   readonly saved = output<number>();
 
   protected readonly saveCard = pressAction(async () => {

@@ -26,7 +26,7 @@ import { NewCardComponent } from './new-card-component';
 
 const ERROR_MS = 10_000;
 
-/** The form that pays a bill, with a summary of the payment. */
+/** The form that pays a bill, with a summary. */
 @Component({
   selector: 'app-pay-bill',
   imports: [
@@ -60,7 +60,7 @@ export class PayBillComponent {
   readonly isPaying = signal(false);
 
   protected readonly payment = new BillPayment(this.terms);
-  /** An ACH debit is paid in as credit, which only the owner and admins can do. */
+  /** ACH debits become credit, which only the owner and admins load. */
   protected readonly otherWays = computed(() =>
     this.payment.otherWays().filter(({ value }) => value !== 'achDebit' || this.viewer.isAdmin()),
   );

@@ -22,8 +22,7 @@ import { ProposalExit } from './proposal-exit';
 import type { ProposalParams } from './proposal-params';
 
 /**
- * Shows an open proposal, to accept or reject. Parameters: `proposalUuid` in the path; from the hub also
- * `ProposalParams`.
+ * An open proposal, to accept or reject. Parameters: `proposalUuid` in the path; from the hub also `ProposalParams`.
  */
 @Component({
   selector: 'app-pending-proposal-page',

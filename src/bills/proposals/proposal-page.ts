@@ -11,7 +11,7 @@ import { ProposalCardComponent } from './proposal-card-component';
 import { handedProposal } from './proposal-exit';
 import { publicProposal } from './proposal-rules';
 
-/** Shows an accepted proposal, to schedule its job. Parameters: `ProposalParams`, with the proposal in either form. */
+/** An accepted proposal, to schedule. Parameters: `ProposalParams`, with the proposal in either form. */
 @Component({
   selector: 'app-proposal-page',
   imports: [ButtonComponent, PageComponent, ProposalCardComponent],
@@ -44,7 +44,7 @@ export class ProposalPage {
     await this.booking.schedule({ ...this.params.kept(), proposal });
   };
 
-  /** Reads the ids of the properties, which the account's list does not have. */
+  /** Adds the properties' ids, which the account's list lacks. */
   private withProperties(proposal: Proposal): Promise<Proposal> {
     return this.queries.fetch(this.proposals.getProposal(proposal.uuid)).catch(() => proposal);
   }

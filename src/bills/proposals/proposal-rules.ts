@@ -2,8 +2,8 @@ import { nameOf } from '~/core/format/name-of';
 import type { AccountProposal, Proposal } from '~/models/proposal';
 
 /**
- * Turns either form of a proposal into the public one. The account's lists have neither the client's name nor the
- * properties' ids.
+ * Either form of a proposal as the public one. The account's lists have neither the client's name nor the properties'
+ * ids.
  */
 export function publicProposal(proposal: Proposal | AccountProposal, clientName: string): Proposal {
   if ('service_details' in proposal) return proposal;
@@ -24,14 +24,14 @@ export function publicProposal(proposal: Proposal | AccountProposal, clientName:
   };
 }
 
-/** A copy of the proposal that is valid only at this property. */
+/** A copy of the proposal for this property only. */
 export function narrowedTo(proposal: Proposal, propertyId: number): Proposal {
   const { customer } = proposal;
   const addresses = customer.addresses?.filter((_, index) => customer.address_ids?.[index] === propertyId);
   return { ...proposal, customer: { ...customer, address_ids: [propertyId], addresses } };
 }
 
-/** Whether the proposal was sent to this address. Letter case counts. Without an e-mail address, it is for anybody. */
+/** Letter case counts. A proposal without an e-mail address is for anybody. */
 export function isSentTo({ customer }: Proposal, email: string): boolean {
   return !customer.email || customer.email === email;
 }

@@ -20,7 +20,7 @@ const TEXTS = {
   accepted: { title: 'Accepted Proposals', none: 'No accepted proposals' },
 };
 
-/** Lists the account's proposals. Parameter: `proposalStatus` in the path. */
+/** The account's proposals. Parameter: `proposalStatus` in the path. */
 @Component({
   selector: 'app-proposals-page',
   imports: [

@@ -57,8 +57,8 @@ import {
 } from './send-payment-rules';
 
 /**
- * Pays a private pro for a job without a bill. Parameters: `proId`, `addressId`. The person's input stays in the
- * parameters, so it is still there after they have added a card.
+ * Pays a private pro for a job without a bill. Parameters: `proId`, `addressId`. The person's input joins them, so it
+ * is still there after adding a card.
  */
 @Component({
   selector: 'app-send-payment-page',
@@ -199,7 +199,7 @@ export class SendPaymentPage {
     const payload = this.payload();
     const { homekeeper_id: proId, address_id: addressId } = payload;
     await this.charge.send(payload.amount, () => this.pros.sendPayment(payload, proId));
-    // If the person comes back, the payment must not stand there ready to be sent again.
+    // If the person comes back, the payment must not be ready to be sent again.
     this.params.set({ entered: undefined });
     this.payments.showPayment();
     this.util.showSuccess('Payment Sent');

@@ -10,13 +10,13 @@ import type { SendPaymentPayload } from '~/pros/shared/pro-records';
 /** The account's default payment method, or the id of a card. */
 export type HowToPay = 'currentCard' | number;
 
-/** The credit that can be sent to a pro: only what another account has given. */
+/** Only credit that another account has given can be sent to a pro. */
 export const getUsableCredit = ({ balance_details }: BillingBalance): number =>
   balance_details
     .filter(({ transferred_from, amount_left }) => transferred_from && amount_left > 0)
     .reduce((sum, { amount_left }) => sum + amount_left, 0);
 
-/** The services of a category as choices. If several have the same title, the first stands for all. */
+/** If several services have the same title, the first stands for all. */
 export function parseServiceItemsByCategory(
   services: readonly ServiceOption[],
   category?: string,
@@ -27,7 +27,7 @@ export function parseServiceItemsByCategory(
     .map(({ key, title }) => ({ value: key, viewValue: serviceTitle(title), isName: true }));
 }
 
-/** The ways to pay. Empty if there is nothing to choose. */
+/** Empty if there is nothing to choose. */
 export function buildHowToPayItems(cards: readonly PaymentMethod[]): SelectItem<HowToPay>[] {
   const last4 = cards.findLast((card) => card.is_primary)?.metadata.last4;
   const items: SelectItem<HowToPay>[] = cards.flatMap(({ id, is_primary, metadata: { last4 } }) =>
@@ -41,8 +41,8 @@ export function buildHowToPayItems(cards: readonly PaymentMethod[]): SelectItem<
 }
 
 /**
- * The id of the card to charge. People choose the primary card by its digits, so it must be named if the default would
- * be the card of the property's group.
+ * People choose the primary card by its digits, so it is named if the default would be the card of the property's
+ * group.
  */
 export function cardToCharge(
   choice: HowToPay,
@@ -53,7 +53,7 @@ export function cardToCharge(
   return choice === 'currentCard' && primary && cardFor(cards, addressId) !== primary ? primary.id : choice;
 }
 
-/** Says what pays: the credit first, and a card for the rest. */
+/** Credit first, and a card for the rest. */
 export function fundingOf(
   amount: number,
   credit: number,
@@ -70,7 +70,7 @@ export function fundingOf(
   };
 }
 
-/** Advice for a failure that another card would solve. Null for any other failure. */
+/** Advice for a failure that another card would solve, or else null. */
 export function cardAdvice(message: string): string | null {
   if (/Customer Token not found|Credit Card is required to send a payment!/.test(message)) {
     return 'Please add a credit/debit card to send this amount. Any credit in your account will be used before any charges.';

@@ -28,7 +28,7 @@ export interface InvoiceFilters {
   address_ids?: readonly number[];
 }
 
-/** Reads the bills of pros, and writes notes on them. `InvoicePaymentsService` pays them. */
+/** The bills of pros, and notes on them. `InvoicePaymentsService` pays the bills. */
 @Injectable({ providedIn: 'root' })
 export class InvoicesService {
   private readonly http = inject(HttpClientService);
@@ -45,7 +45,7 @@ export class InvoicesService {
     };
   }
 
-  /** The pending bills of all properties, or of one. */
+  /** The bills of all properties, or of one. */
   getPendingInvoices(addressId?: number): QuerySource<Invoice[]> {
     const wish = {
       status: 'pending',
@@ -69,7 +69,7 @@ export class InvoicesService {
     };
   }
 
-  /** Like `getAllInvoices`, as a list that loads more while it scrolls. */
+  /** Like `getAllInvoices`, but loads more while the list scrolls. */
   list(filters: InvoiceFilters): PagedSource<Invoice> {
     return {
       key: ['invoices', 'list', filters],
@@ -88,7 +88,7 @@ export class InvoicesService {
     }
   }
 
-  /** A bill with the credit that can pay it. Any payment changes this credit, so the bill is soon read again. */
+  /** A bill with the credit that can pay it. Any payment changes this credit, so the bill soon counts as old. */
   detail(invoiceId: number | string): QuerySource<Invoice> {
     return {
       key: ['invoices', 'detail', invoiceId],
@@ -101,7 +101,7 @@ export class InvoicesService {
     return this.http.get(api`api/v1/customer/invoices/${invoiceId}?${{ includes: INCLUDES }}`);
   }
 
-  /** A bill by its link, without a sign-in. */
+  /** Reads a bill without a sign-in. */
   getInvoice(uuid: string): QuerySource<Invoice> {
     return {
       key: ['invoices', 'public', uuid],

@@ -17,7 +17,7 @@ export class ProposalsService {
     return this.list({ status });
   }
 
-  /** A team's proposals of every status. */
+  /** Proposals of every status. */
   getProposalsByTeam(teamId: number): QuerySource<AccountProposal[]> {
     return this.list({ team_id: teamId });
   }
@@ -39,7 +39,7 @@ export class ProposalsService {
     this.queries.invalidate(['proposals', 'list']);
   }
 
-  /** Succeeds even if the proposal is no longer valid: the answer to an earlier call may have been lost. */
+  /** Also succeeds if the proposal is no longer valid: an earlier answer may have been lost. */
   async rejectProposal(uuid: string): Promise<void> {
     await this.http.put(api`api/v1/vesk-website/proposals/${uuid}/reject`, {}).catch((error: unknown) => {
       if (!isNotFound(error)) throw error;
