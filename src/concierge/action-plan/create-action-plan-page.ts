@@ -73,11 +73,11 @@ export class CreateActionPlanPage {
   protected readonly plan = signal(this.params.get<Step[]>('plan'));
   /** The step whose form is open. */
   protected readonly editing = signal<Step | 'new' | null>(null);
-  /** Whether the concierge has the steps, which can no longer be changed. Only the assignment is left to do. */
+  /** The concierge has the steps, which can't be changed any more. Only the assignment is left to do. */
   private readonly isSent = computed(() => this.params.get('isSent') === true);
   /** Whether the answer was lost. The concierge may have the steps as sent, and a change now would be lost. */
   private readonly mayBeSent = signal(false);
-  /** Whether leaving would lose steps. Once sent, they are safe. */
+  /** Whether leaving would lose steps that are not sent. */
   protected readonly isChanged = computed(() => !!this.params.get('plan') && !this.isSent());
   protected readonly isLocked = computed(() => this.isSent() || this.mayBeSent());
   protected readonly error = signal('');

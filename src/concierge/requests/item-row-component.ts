@@ -10,7 +10,7 @@ import { DisputeIconPipe } from '~/ui-kit/layout/pipes/dispute-icon-pipe';
 import { ticketOf } from '../shared/tickets';
 import { isDispute, localMoment, statusLabel } from './item-words';
 
-/** An item in a list. A press on a dispute opens its page; on any other item it emits `chosen`. */
+/** An item in a list. A dispute opens its own page, any other item emits `chosen`. */
 @Component({
   selector: 'app-concierge-item-row',
   imports: [CardButtonComponent, CardComponent, DisputeIconPipe, ImageComponent, TranslatePipe],

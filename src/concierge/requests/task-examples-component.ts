@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** Examples of tasks for the concierge. The component's content is the sentence that introduces them. */
+/** Examples of tasks for the concierge. The component's content introduces them. */
 @Component({
   selector: 'app-task-examples',
   imports: [TranslatePipe],

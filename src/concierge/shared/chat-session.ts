@@ -9,7 +9,7 @@ export interface ChatSession {
   title: string;
   preview: string;
   timestamp: Date;
-  /** Whether this is the user's own talk with the assistant. Other requests may belong to another user. */
+  /** The user's own talk with the assistant. Other requests may be those of another user. */
   isOwn: boolean;
   /** Missing if the item has no ticket, and so takes no comments. */
   supportTicketId?: number;
@@ -24,7 +24,7 @@ export interface ChatMessage {
   senderName?: string;
   /** Full addresses. */
   attachments: string[];
-  /** "AiTask" if the assistant has written it. */
+  /** "AiTask" for the assistant. */
   userType?: string;
 }
 
@@ -71,7 +71,7 @@ export function textBlockMessages({ components = [] }: ConciergeItem): ChatMessa
   });
 }
 
-/** Joins lists of comments: each comment once, oldest first. */
+/** Each comment once, oldest first. */
 export function mergeComments(...lists: (readonly ConciergeComment[])[]): ConciergeComment[] {
   const byId = new Map(lists.flat().map((comment) => [comment.id, comment]));
   return [...byId.values()].sort(
@@ -79,7 +79,7 @@ export function mergeComments(...lists: (readonly ConciergeComment[])[]): Concie
   );
 }
 
-/** The text of some HTML. A parsed document runs no script and loads no picture. */
+/** A parsed document runs no script and loads no picture. */
 function plainText(html: string): string {
   const lines = html.replace(/<br\s*\/?>/gi, '\n');
   return lines && new DOMParser().parseFromString(lines, 'text/html').body.textContent.trim();

@@ -13,7 +13,7 @@ import type {
   NewTicketComment,
 } from '~/models/concierge-item';
 
-/** The parameters are sent in the order in which the caller gives them. */
+/** The parameters are sent in the order in which they are given. */
 export type ConciergeItemFilter = Readonly<{
   concierge_item_type_key?: readonly string[];
   not_concierge_item_type_key?: readonly string[];
@@ -42,7 +42,7 @@ export const COMMENTS_PER_PAGE = 50;
 export interface NewCleaningDispute {
   homekeeper_job_id: number;
   cashback_type: 'credit' | 'refund';
-  /** The share of the job's cost. */
+  /** A share of the job's cost. */
   percentage: number;
   message: string;
 }
@@ -61,7 +61,7 @@ export class ConciergeApiService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** Reads items, but leaves out those of the platform's Genome system, even if the back end sends them. */
+  /** Leaves out the items of the platform's Genome system, even if the back end sends them. */
   getConciergeItems(filter: ConciergeItemFilter = {}): QuerySource<ListPage<ConciergeItem>> {
     const wanted = { visible: true, ...filter, not_created_by: 'Genome' };
     return {
@@ -85,7 +85,7 @@ export class ConciergeApiService {
     };
   }
 
-  /** The comments of an item. Page 1 holds the newest. */
+  /** Page 1 holds the newest comments. */
   async getConciergeItemComments(
     id: number,
     page = 1,
@@ -103,7 +103,7 @@ export class ConciergeApiService {
     return created;
   }
 
-  /** Creates all items or none. If they belong to a maintenance task, they are its action plan. */
+  /** Creates all items or none. With a maintenance task, they are its action plan. */
   async createManyConciergeItems(
     concierge_items: NewConciergeItem[],
     issue_report_id?: number,

@@ -18,7 +18,7 @@ export const SUPPORT_REQUESTS: ConciergeItemFilter = {
   ],
 };
 
-/** The item's ticket. Disputes and items of text blocks have none. */
+/** Disputes and items of text blocks have no ticket. */
 export function ticketOf(item: ConciergeItem | undefined): SupportTicket | undefined {
   const value = item?.components?.[0]?.value;
   return value && typeof value === 'object' && 'status' in value ? value : undefined;
@@ -39,5 +39,5 @@ export function getReplyTime(type?: string | null): string {
   return type === 'support.billing' ? '4 business hours' : '2 business hours';
 }
 
-/** The upload folder for files of requests and replies: `attachmentService.addAttachment(ATTACHMENT_FOLDER)`. */
+/** For the files of requests and replies: `attachmentService.addAttachment(ATTACHMENT_FOLDER)`. */
 export const ATTACHMENT_FOLDER = 'concierge-attachments';

@@ -80,7 +80,7 @@ export class AddUpsellPage {
   protected readonly propertyItems = computed(() => parseAddressList(this.properties.data() ?? []));
   protected readonly requestTypeItems = UPSELL_TYPES;
 
-  /** The values of the edited upsell, except those that are not among the choices. */
+  /** The values of the edited upsell that are among the choices. */
   private readonly stored = computed(() => {
     const item = this.upsell.data();
     if (!item || !this.properties.data()) return undefined;
@@ -146,7 +146,7 @@ export class AddUpsellPage {
   }
 
   protected onPropertyChange(): void {
-    // Marked as the person's own change, so that reading the upsell again does not bring the old reservation back.
+    // Marked as the person's own change, so that a later read does not bring the old reservation back.
     this.form.controls.reservation.markAsDirty();
     this.form.controls.reservation.setValue(null);
   }

@@ -5,12 +5,12 @@ import { GuestReservationsService } from '~/integrations/shared/guest-reservatio
 import type { ConciergeItem } from '~/models/concierge-item';
 import { readUpsell, reservationLabel, unknownReservationLabel } from './upsell-request';
 
-/** The most reads at a time. A browser has six connections, and needs some if the person opens an upsell meanwhile. */
+/** Reads at a time. A browser has six connections, and an upsell that is pressed meanwhile needs some. */
 const LANES = 3;
 
 /**
- * The labels of the reservations that a page's upsells name. Each is read once, the top row first, and no row waits
- * for its label.
+ * The labels of the reservations that a page's upsells name. Each is read once, from the top, and no row waits for its
+ * label.
  */
 export class ReservationLabels {
   private readonly reservations = inject(GuestReservationsService);
@@ -34,12 +34,12 @@ export class ReservationLabels {
     });
   }
 
-  /** The label of a reservation. Reads a signal. */
+  /** A reservation's label. Reads a signal. */
   of(id: number): string {
     return this.labels().get(id)?.text ?? '…';
   }
 
-  /** The check-in in a form that can be sorted. Reads a signal. */
+  /** The check-in as a text to sort by. Reads a signal. */
   startOf(id: number): string {
     return this.labels().get(id)?.start ?? '';
   }

@@ -3,7 +3,7 @@ import { translate } from '~/core/translation/translation-service';
 import type { GuestReservationDetail } from '~/integrations/shared/guest-reservation-detail';
 import type { ConciergeItem } from '~/models/concierge-item';
 
-/** The values in an upsell's body. If it was not made here, any of them may be missing. */
+/** The values in an upsell's body. A body from elsewhere may lack any of them. */
 export interface UpsellRequest {
   property: number;
   reservation: number;
@@ -39,9 +39,7 @@ type Stay = Pick<
   'check_in_date' | 'check_in_time' | 'check_out_date' | 'check_out_time' | 'state'
 >;
 
-/**
- * Such as "Jun 5 3:00pm - Jun 8 11:00am", and whether the stay was cancelled. Without a time, only the day is named.
- */
+/** "Jun 5 3:00pm - Jun 8 11:00am", and whether the stay was cancelled. Without a time, only the day is named. */
 export function reservationLabel(stay: Stay): string {
   const dates = `${momentLabel(stay.check_in_date, stay.check_in_time)} - ${momentLabel(stay.check_out_date, stay.check_out_time)}`;
   return stay.state === 'inactive' ? translate('{dates} (Cancelled)', { dates }) : dates;

@@ -10,12 +10,12 @@ export const COLUMNS = ['Property', 'Reservation', 'Request', 'last-column'];
 export interface UpsellRow {
   id: number;
   Property: { value: string; color: string; addressId?: number };
-  /** `start` is the check-in in a form that can be sorted. */
+  /** `start` is the check-in as a text to sort by. */
   Reservation: { value: string; reservationId?: number; start?: string };
   Request: { value: string };
 }
 
-/** Gives a row the names of what an upsell knows only by id. */
+/** The names of what an upsell knows by id. */
 export interface UpsellNames {
   property(id: number): string;
   color(id: number | undefined): string | null | undefined;
@@ -64,7 +64,7 @@ export function sortUpsells(rows: readonly UpsellRow[], sort: TableSort): Upsell
     : sortRows(rows, sort);
 }
 
-/** The rows whose texts or ids contain the search term, the best match first. */
+/** The rows whose texts or ids contain the term, the best first. */
 export function searchRows(rows: readonly UpsellRow[], search: string): readonly UpsellRow[] {
   const term = search.trim().toLowerCase();
   if (!term) return rows;

@@ -87,7 +87,7 @@ export class UpsellSettingsPage {
     await this.submission.renew(this.saved);
     const [texts, stored] = [this.form.getRawValue(), this.saved.data()];
     await Promise.all(
-      // The first save also stores the default texts that the person has not changed.
+      // The first save also stores the default texts that were not changed.
       UPSELL_SETTINGS.filter(({ field }) => texts[field] !== stored?.[field]).map(({ field, key }) =>
         this.upsellSettings.saveUpsellSetting(key, texts[field]),
       ),

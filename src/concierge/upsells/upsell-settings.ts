@@ -40,7 +40,7 @@ export const defaultInstructions = (): UpsellInstructions =>
 export class UpsellSettings {
   private readonly metadata = inject(AccountMetadata);
 
-  /** The instructions that the account has saved. */
+  /** What the account has saved. */
   readonly saved: QuerySource<UpsellInstructions> = {
     key: ['metadata', 'upsell-settings'],
     fetch: async () => {
@@ -53,7 +53,7 @@ export class UpsellSettings {
     },
   };
 
-  /** The instructions, or the default texts if they cannot be read. Show these, but never save them back. */
+  /** The default texts if the instructions can't be read: to show, but never to save back. */
   getUpsellSettings(): Promise<UpsellInstructions> {
     return this.saved.fetch().catch(defaultInstructions);
   }

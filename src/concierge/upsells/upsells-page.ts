@@ -65,8 +65,8 @@ export class UpsellsPage {
   protected readonly window = inject(WindowService);
 
   /**
-   * A phone has room for two columns: the request stands below its property, and the days of the reservation one below
-   * the other.
+   * A phone has room for two columns: the request stands below its property, and the reservation's days one below the
+   * other.
    */
   protected readonly columns = computed(() =>
     this.window.isDesktopRes ? COLUMNS : COLUMNS.filter((column) => column !== 'Request'),
@@ -77,7 +77,7 @@ export class UpsellsPage {
       : 'minmax(0, 1fr) 142px 30px',
   );
 
-  // Kept in the page's parameters, for people who come back from an upsell on a phone.
+  // Kept for people who come back from an upsell on a phone.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   private readonly sort = signal<TableSort>({ active: '', direction: '' });
 
@@ -133,7 +133,7 @@ export class UpsellsPage {
     void this.panel.navigateTo(path, values, { only: true });
   }
 
-  /** Opens the form with the property that the search names, unless it also finds upsells of another property. */
+  /** Proposes the property that the search names, unless upsells of another are found, too. */
   protected addUpsell(): void {
     const found = searchProperties(this.properties.data() ?? [], this.search());
     const named = onlyProperty(found.map(({ id }) => id));

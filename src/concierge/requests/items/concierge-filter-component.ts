@@ -6,7 +6,7 @@ import { ROLLING_PERIOD_OPTIONS, rollingPeriod } from '~/ui-kit/elements/dateran
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 
-/** The tool bar above a list of items: a search, the add button, and the period in which the items were created. */
+/** The tool bar above a list of items: search, add, and the period in which the items were created. */
 @Component({
   selector: 'app-concierge-filter',
   imports: [DaterangePickerComponent, SearchInputComponent, SmallButtonComponent],

@@ -13,8 +13,8 @@ import type { ConciergeItemsParams } from './items-params';
 import { NewRequestComponent } from './new-request-component';
 
 /**
- * Shows the list of actions or of support requests, an item, or the form for a new one, each in the place of the
- * other. Parameters: `ConciergeItemsParams`.
+ * The list of actions or support requests, an item, or the form for a new one, each in the place of the other.
+ * Parameters: `ConciergeItemsParams`.
  */
 @Component({
   selector: 'app-concierge-items-page',
@@ -54,7 +54,7 @@ export class ConciergeItemsPage {
   protected async finishAdding(jobId?: number): Promise<void> {
     if (this.inPanel()) return this.panel.closeRightSidePanel();
     const { type } = this.opened();
-    // Leaves the form out of the history, so that no step back leads into it.
+    // No step back leads into the sent form.
     await this.navCtrl.navigateBack('concierge');
     await this.navCtrl.navigateForward('concierge-items', { type });
     if (jobId && !this.window.isDesktopRes) await this.navCtrl.navigateForward(pastJobPath(jobId));

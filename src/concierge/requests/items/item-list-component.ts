@@ -69,7 +69,7 @@ export class ItemListComponent {
   protected readonly properties = query(() => this.client.properties);
   protected readonly items = query(
     () => {
-      // Without the properties, only the device's day would count as today, and the period could miss items.
+      // Without the properties, only the device's day would count as today, and items might be missing.
       if (this.period() && this.properties.pending()) return null;
       const paging = this.search() ? ALL_ITEMS : this.paging();
       const choices = { paging, period: this.period(), properties: this.properties.data() };
@@ -90,7 +90,7 @@ export class ItemListComponent {
     return this.found().slice(start, start + perPage);
   });
 
-  /** Opens a step of its own, from which one can go back to the list. */
+  /** A step of its own, so that the way back leads to the list. */
   protected open(values: ConciergeItemsParams): void {
     void this.panel.navigateTo('concierge-items', { type: this.type(), ...values });
   }

@@ -83,11 +83,11 @@ export class ItemViewComponent {
     const item = this.item.data();
     return item ? conversationFiles(item) : [];
   });
-  /** If the conversation cannot be read again, this says so. Otherwise a reply that was sent would seem lost. */
+  /** Says that the conversation could not be read again. Otherwise a sent reply would seem lost. */
   protected readonly reloadError = computed(() => (this.item.error() ? errorMessage(this.item.error()) : ''));
   /**
-   * Counts the person's own comments: only a new one of these scrolls the page. An answer of the team moves nothing
-   * while somebody reads.
+   * Counts the person's own comments: only a new one scrolls the page. An answer of the team moves nothing while
+   * somebody reads.
    */
   private readonly ownCount = computed(() => this.ticket()?.comments?.filter(isOwn).length);
 
@@ -95,7 +95,7 @@ export class ItemViewComponent {
   protected readonly sendReply = async () => {
     if (this.reply.files.all().length || this.reply.submission.check()) await this.reply.send();
   };
-  /** Sends a file at once, with the typed text. If this fails, the file waits, and can also be sent without a text. */
+  /** Sends a file at once, with the typed text. If this fails, the file waits, and needs no text to be sent. */
   protected readonly addAttachment = async () => {
     if (await this.reply.files.replace()) await this.reply.send();
   };

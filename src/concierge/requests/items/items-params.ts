@@ -1,4 +1,4 @@
-/** The parameters of "concierge-items". Without any of them, the page lists the support requests. */
+/** The parameters of "concierge-items". Without any, the page lists the support requests. */
 export interface ConciergeItemsParams {
   /** "support.concierge_task" to show the actions. */
   type?: string | null;

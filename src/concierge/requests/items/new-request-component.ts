@@ -27,7 +27,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { NewItemFormComponent } from './new-item-form-component';
 import { hasIssueKinds, offeredJobs, type RequestJob, requestJob } from './request-job';
 
-/** The step that a new request has reached. The page's parameters keep it. */
+/** How far a new request has come. Kept in the page's parameters. */
 type Progress =
   | { screen: 'SELECT_TYPE' | 'SELECT_JOB' | 'BILLING_ISSUE' }
   | { screen: 'SELECT_JOB_SUBTYPE'; job: RequestJob }
@@ -62,9 +62,9 @@ export class NewRequestComponent {
   private readonly schedule = inject(ScheduleService);
   private readonly propertyNeed = inject(PropertyNeed);
 
-  /** The type of the new item, if the list says it. */
+  /** The item's type, if the list tells it. */
   readonly type = input<string | null>();
-  /** Emits the id of the job that the request is about, if any. */
+  /** Emits the id of the request's job, if any. */
   readonly saved = output<number | undefined>();
 
   protected readonly billingAdvice =
@@ -86,7 +86,7 @@ export class NewRequestComponent {
     return progress.screen === 'SELECT_JOB_SUBTYPE' ? this.schedule.jobDetail(progress.job.job_id) : null;
   });
 
-  /** Opens a screen as a step of its own, from which one can go back to the choice before. */
+  /** Each screen is a step of its own, so that the way back leads to the choice before. */
   protected show(progress: Progress): void {
     this.error.set('');
     void this.panel.navigateTo('concierge-items', { type: this.type(), isAddingItem: true, progress });

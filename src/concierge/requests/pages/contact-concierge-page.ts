@@ -30,7 +30,7 @@ import { ReplyPromiseComponent } from '../ticket/reply-promise-component';
 
 export interface ContactConciergeParams {
   title?: string;
-  /** The type of the item that is created. */
+  /** The type of the new item. */
   type?: string;
   /** Sent unchanged with the item. */
   metadata?: object;
@@ -137,7 +137,7 @@ export class ContactConciergePage {
     else await this.panel.leavePage(this.params);
   }
 
-  /** Opens the chat, where each support request is a conversation. */
+  /** Each support request is a conversation of the chat. */
   private async openChat(sessionId: number): Promise<void> {
     const values = { sessionId } satisfies ChatParams;
     if (this.inPanel()) await this.navCtrl.navigateForward('chat', values);

@@ -4,10 +4,7 @@ import { translate } from '~/core/translation/translation-service';
 import { CONCIERGE_TASK, getReplyTime } from '../../shared/tickets';
 import { ownEmail } from '../own-email';
 
-/**
- * Says when and where the team will answer an item of this type. If the e-mail address cannot be read, the sentence
- * leaves it out.
- */
+/** Says when and where the team will answer an item of this type, without the e-mail address if that can't be read. */
 @Component({
   selector: 'app-reply-promise',
   imports: [TranslatePipe],

@@ -5,7 +5,7 @@ import { isImageUrl } from '~/messages/shared/attachments/file-kinds';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { attachmentAddress, fileNameOf } from './ticket-files';
 
-/** The files of comments. A press opens a file. Without files, the component takes no room. */
+/** The files of comments. A press opens a file. Takes no room without files. */
 @Component({
   selector: 'app-ticket-attachments',
   imports: [ImageComponent, TranslatePipe],

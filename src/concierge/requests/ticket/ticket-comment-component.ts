@@ -8,7 +8,7 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { isOwn, localMoment } from '../item-words';
 import { TicketAttachmentsComponent } from './ticket-attachments-component';
 
-/** A comment of a ticket. The component's content stands at the foot of the card. */
+/** A comment of a ticket, with the component's content at the foot. */
 @Component({
   selector: 'app-ticket-comment',
   imports: [
@@ -62,8 +62,8 @@ import { TicketAttachmentsComponent } from './ticket-attachments-component';
 export class TicketCommentComponent {
   readonly comment = input.required<ConciergeComment>();
   /**
-   * "chat" shows faces and names, and leaves the files to the end of the chat. "letter" says "You", and lists the
-   * comment's own files.
+   * "chat" shows faces and names, and leaves the files to the chat's end. "letter" says "You" and lists the comment's
+   * files.
    */
   readonly look = input<'letter' | 'chat'>('letter');
 

@@ -5,7 +5,7 @@ import { ticketOf } from '../../shared/tickets';
 
 export const fileNameOf = (file: string): string => file.slice(file.lastIndexOf('/') + 1);
 
-/** The address of an attachment. An attachment is either a web address or a key in the upload bucket. */
+/** An attachment is either a web address or a key in the upload bucket. */
 export function attachmentAddress(file: string): string {
   if (webUrl(file)) return file;
   // Browsers resolve "." and ".." even if they are encoded.

@@ -40,7 +40,7 @@ import { CONCIERGE_TASK, getStatusIcon, ticketOf } from '../../shared/tickets';
 })
 export class TicketHeadComponent {
   readonly item = input.required<ConciergeItem>();
-  /** Takes the place of the status icon. */
+  /** Replaces the status icon. */
   readonly icon = input<string>();
 
   private readonly ticket = computed(() => ticketOf(this.item()));

@@ -30,8 +30,7 @@ export class TicketReply {
   }
 
   /**
-   * Sends text and files, and resolves with whether they arrived. If not, `submission.error` says why, and everything
-   * stays.
+   * Sends text and files, and tells whether they arrived. If not, `submission.error` says why, and everything stays.
    */
   async send(): Promise<boolean> {
     const item = this.item();
@@ -54,7 +53,7 @@ export class TicketReply {
     }
     this.steps.reset();
     this.files.remove(...reply.attachments);
-    // Once the page was left, the form no longer changes the parameters, so this does.
+    // Once the page was left, its form no longer clears the parameter.
     this.params.set({ entered: undefined });
     const rest = typedOn(reply.content, this.content.value);
     this.submission.reset();
@@ -62,7 +61,7 @@ export class TicketReply {
     return true;
   }
 
-  /** Finds the reply among the item's comments. `before` is the item as it was when the reply was sent. */
+  /** `before` is the item as it was when the reply was sent. */
   private async findArrived(before: ConciergeItem, reply: NewTicketComment) {
     const former = ticketOf(before)?.comments?.map(({ id }) => id);
     const item = await this.queries.fetch(this.conciergeApi.getConciergeItemById(before.id), 0);

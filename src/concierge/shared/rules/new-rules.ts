@@ -20,7 +20,7 @@ export class NewRules {
 
   /** The rows, for the form that sends them. */
   readonly rows;
-  /** The rows as a signal, for templates. */
+  /** The rows for templates. */
   readonly shown;
 
   constructor(count = 1) {
@@ -40,7 +40,7 @@ export class NewRules {
     else row.setValue('');
   }
 
-  /** Saves all rows. If some fail, the saved rows leave the form, and the others stay for the next press. */
+  /** If some rows fail, they stay for the next press, and the saved ones leave the form. */
   @Loading()
   async save(): Promise<void> {
     const rows = [...this.rows.controls];

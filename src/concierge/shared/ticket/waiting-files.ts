@@ -24,7 +24,7 @@ export class WaitingFiles {
     if (file) this.params.setEntered({ files: [...this.all(), file] });
   }
 
-  /** Attaches a file in the place of the others, for forms that send only one. Tells whether one was picked. */
+  /** For forms that send only one file. Tells whether a file was picked. */
   async replace(): Promise<boolean> {
     const file = await this.pick();
     if (file) this.params.setEntered({ files: [file] });
