@@ -12,7 +12,7 @@ const TIMES = { age: 300_000, keep: 900_000 };
 export class AssetsQueriesService {
   private readonly genome = inject(GenomeService);
 
-  /** The items in pages, for `pagedQuery`. */
+  /** For `pagedQuery`. */
   list(filter: ItemFilter): PagedSource<RoomObject> {
     return {
       ...TIMES,
@@ -22,7 +22,7 @@ export class AssetsQueriesService {
     };
   }
 
-  /** All items of the list at once, for filters that the back end does not have. */
+  /** The whole list at once, for filters that the back end does not have. */
   whole(filter: ItemFilter): QuerySource<RoomObject[]> {
     return { ...TIMES, key: ['room-objects', 'whole', filter], fetch: () => this.getAssets(filter) };
   }

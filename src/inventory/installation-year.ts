@@ -57,7 +57,7 @@ export const DEFAULT_INSTALLATION_AGES: ReadonlyMap<string, number> = new Map(
   }),
 );
 
-/** The proposed installation year of a new asset. */
+/** The year to propose for a new asset. */
 export const getDefaultInstallationYear = (categoryName: string): number =>
   new Date().getFullYear() - (DEFAULT_INSTALLATION_AGES.get(categoryName) ?? 10);
 
@@ -65,7 +65,7 @@ export const getDefaultInstallationYear = (categoryName: string): number =>
 export const getInstallationYear = (installationDate: string | null | undefined): string =>
   installationDate?.split('-')[0] ?? '';
 
-/** The options: no year, this year, and the years before it. */
+/** No year, this year and the years before it, as options. */
 export function yearItems(count: number): SelectItem<number | null>[] {
   const thisYear = new Date().getFullYear();
   const years = Array.from({ length: count }, (_, age) => thisYear - age);

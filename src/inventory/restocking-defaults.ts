@@ -1,6 +1,6 @@
 import type { RestockingDefaults } from '~/models/genome-category';
 
-/** Counts that several categories share. `prices` has the lowest and highest price in dollars for each category. */
+/** Counts that several categories share, and for each category its lowest and highest price in dollars. */
 interface Level {
   min: number;
   opportunistic: number;
@@ -178,7 +178,7 @@ const LEVELS: Level[] = [
   },
 ];
 
-/** The first values of a new consumable, by the exact name of its category. The item counts as fully stocked. */
+/** What a new consumable begins with, by the exact name of its category. The item counts as fully stocked. */
 export const RESTOCKING_DEFAULTS: ReadonlyMap<string, RestockingDefaults> = new Map(
   LEVELS.flatMap(({ min, opportunistic, max, prices }) =>
     Object.entries(prices).map(([name, [minPrice, maxPrice]]): [string, RestockingDefaults] => [

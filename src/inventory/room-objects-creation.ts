@@ -17,7 +17,7 @@ export class RoomObjectsCreation {
     ({ model }) => [model.category.id],
   );
 
-  /** The back end creates all items or none, so the first item at the first property shows whether they arrived. */
+  /** The back end creates all items or none, so the first item at the first property tells about all. */
   async create(wish: NewItems): Promise<void> {
     const [first] = wish.room_objects;
     this.property = wish.address_ids[0] ?? 0;
@@ -33,7 +33,7 @@ export class RoomObjectsCreation {
     this.steps.reset();
   }
 
-  /** Adds and changes what the person has entered since the items were sent. */
+  /** Adds and changes what was entered after the items were sent. */
   private async complete(wish: NewItems): Promise<void> {
     const sent = this.sent ?? wish;
     for (const address_id of wish.address_ids) {

@@ -28,7 +28,7 @@ import { afterAdding } from './after-adding';
 import { missingAssets, sortAssets, sortConsumables } from './category-order';
 
 /**
- * Shows the catalogue as tiles. A consumable leads to its form; assets are ticked and added at once. Parameters:
+ * The catalogue as tiles. A consumable leads to its form; assets are ticked and added at once. Parameters:
  * `showConsumables`, `showAddressSelect`, `addressId`, `cameFromRoute`.
  */
 @Component({
@@ -73,7 +73,7 @@ export class AddItemPage {
     ...this.allCategories,
     pending: computed(() => this.allCategories.pending() || this.assets.fetching()),
   };
-  /** The categories of the assets as they were at the start, so that no tile moves under the person's hand. */
+  /** The assets' categories at the start, so that no tile moves under the person's hand. */
   private readonly existingCategoryIds = linkedSignal<boolean, ReadonlySet<number> | undefined>({
     source: this.assets.fetching,
     computation: (isFetching, previous) =>
@@ -87,7 +87,7 @@ export class AddItemPage {
     const existing = this.existingCategoryIds();
     if (!categories || !existing) return undefined;
     if (this.showConsumables) return { categories: sortConsumables(categories), preselected: [] };
-    // People who come from a task look for one thing, so nothing is proposed.
+    // People who come from a task look for one thing: nothing is proposed.
     const preselected = this.params.get('cameFromRoute') ? [] : missingAssets(categories, existing);
     return { categories: sortAssets(categories, preselected), preselected };
   });

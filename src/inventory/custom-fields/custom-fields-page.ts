@@ -27,8 +27,8 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { type CustomFieldRecord, FIELD_TYPES, MODEL_TYPES } from './custom-field-choices';
 
 /**
- * Lists the account's custom fields. With the parameters `modelType` and `instance` it lists the fields of that
- * record, whose values can then be set.
+ * The account's custom fields. With the parameters `modelType` and `instance` it lists the fields of that record, whose
+ * values can then be set.
  */
 @Component({
   selector: 'app-custom-fields-page',
@@ -76,7 +76,7 @@ export class CustomFieldsPage {
   private readonly window = inject(WindowService);
   private readonly inPanel = inject(IN_PANEL);
 
-  /** Group managers cannot define fields, but they set the values of their records. */
+  /** Group managers define no fields, but set the values of their records. */
   protected readonly canOpen = computed(() => this.viewer.isAdmin() || !!this.instance());
   protected readonly headers = computed(() => [
     'Field Name',

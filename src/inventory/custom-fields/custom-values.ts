@@ -2,8 +2,8 @@ import type { CustomField, CustomFieldModel } from '~/integrations/shared/custom
 import type { CustomFieldRecord } from './custom-field-choices';
 
 /**
- * A record's custom values as text, under the names of their fields. Empty values are ''; for an item, so are zero and
- * "no". If a field is gone, its value stands under the field's key, except for reservations, which leave it out.
+ * A record's values as text, under the names of their fields. Empty values are ''; for an item, so are zero and "no".
+ * If a field is gone, its value stands under the field's key, but reservations leave it out.
  */
 export function getCustomFields(
   model: CustomFieldModel,

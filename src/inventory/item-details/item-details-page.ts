@@ -27,8 +27,8 @@ import { ItemNotesComponent } from './item-notes-component';
 import { ItemSummaryComponent } from './item-summary-component';
 
 /**
- * Shows an item with its tasks, notes, custom values and history. Parameters: `itemId`, `addressId`,
- * `roomItemBackPage` (where the arrow of a full page leads) and `cameFromRoute` (where a deletion leads).
+ * An item with its tasks, notes, custom values and history. Parameters: `itemId`, `addressId`, `roomItemBackPage`
+ * (where the arrow of a full page leads) and `cameFromRoute` (where a deletion leads).
  */
 @Component({
   selector: 'app-item-details-page',

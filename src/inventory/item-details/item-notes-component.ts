@@ -19,7 +19,7 @@ import { ImageViewerDirective } from '~/ui-kit/layout/image-viewer/image-viewer-
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { type ItemNote, ItemNotesService } from './item-notes-service';
 
-/** The texts and photos that people have added to an item. */
+/** The texts and photos that were added to an item. */
 @Component({
   selector: 'app-item-notes',
   imports: [

@@ -19,7 +19,7 @@ export interface ItemNote extends Authored {
   type: 'text' | 'photo';
   /** The text, or the address of the photo. */
   content: string;
-  /** Set if the note was sent from this page: the back end's answer does not name the author. */
+  /** The note was sent from this page: the answer does not name the author. */
   isJustSent?: boolean;
 }
 
@@ -31,7 +31,7 @@ interface NotedItem {
 const oldestFirst = (notes: ItemNote[]) =>
   notes.sort((a, b) => Date.parse(a.created_at) - Date.parse(b.created_at));
 
-/** Reads and adds the texts and photos that people keep with an item. */
+/** The texts and photos that people keep with an item. */
 @Injectable({ providedIn: 'root' })
 export class ItemNotesService {
   private readonly http = inject(HttpClientService);

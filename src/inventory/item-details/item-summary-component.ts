@@ -13,7 +13,7 @@ import { GenomeService } from '../shared/genome-service';
 
 const STRATEGY_NAMES: Partial<Record<string, string>> = { auto: 'Automatically', task: 'Using checklists' };
 
-/** Shows what an item is and how it is restocked. A press on the card edits the item. */
+/** What an item is and how it is restocked. A press on the card edits the item. */
 @Component({
   selector: 'app-item-summary',
   imports: [CardComponent, ImageComponent, TranslatePipe],
@@ -58,7 +58,7 @@ export class ItemSummaryComponent {
   protected readonly property = computed(() => propertyTitle(this.item().address));
   protected readonly year = computed(() => getInstallationYear(this.item().installation_date));
 
-  /** A price in dollars. Whole dollars have no cents. */
+  /** Whole dollars have no cents. */
   protected price(dollars: number | null): string {
     const amount = Number(dollars);
     return `$${amount.toLocaleString('en-US', { minimumFractionDigits: Number.isInteger(amount) ? 0 : 2 })}`;

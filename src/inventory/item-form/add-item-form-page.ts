@@ -198,7 +198,7 @@ export class AddItemFormPage {
     if (!lacksCard(counting)) this.didNotSelectRoomError.set(false);
   }
 
-  /** If something fails in here, the button shows it. */
+  /** The button shows what fails in here. */
   protected readonly addItem = async () => {
     const isValid = this.submission.check();
     this.didNotSelectRoomError.set(this.isConsumable && lacksCard(this.counting()));
@@ -221,8 +221,8 @@ export class AddItemFormPage {
   }
 
   /**
-   * Connects a new shop, and resolves with whether the save can go on. From then on the form holds the connected shop,
-   * so that it is connected only once.
+   * Resolves with whether the save can go on. The form then holds the connected shop, so that it is connected only
+   * once.
    */
   private async connectShop(): Promise<boolean> {
     const { whereToOrder, conciergeLogin, conciergePassword, conciergeNotes } = this.form.getRawValue();

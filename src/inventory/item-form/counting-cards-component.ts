@@ -5,7 +5,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 
-/** The cards of a ticked checklist. The item can be counted on each of them. */
+/** The cards of a ticked checklist, on which the item can be counted. */
 @Component({
   selector: 'app-counting-cards',
   imports: [CheckboxComponent, LoadErrorComponent, TranslatePipe],
@@ -36,7 +36,7 @@ export class CountingCardsComponent {
   private readonly toDos = inject(ToDosProvider);
 
   readonly listId = input.required<number>();
-  /** The cards, if they are already known. Without this input they are read. */
+  /** The cards, if they are known. Otherwise they are read. */
   readonly cards = input<readonly { id: number; name: string }[]>();
   readonly chosen = input.required<readonly number[]>();
   readonly toggled = output<number>();

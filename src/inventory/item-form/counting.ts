@@ -8,7 +8,7 @@ export interface ChosenList {
   rooms: number[];
 }
 
-/** How an item's count is kept up to date. All entries stand in the order in which they were ticked. */
+/** How an item's count is kept up to date. All entries stand in the order of ticking. */
 export interface Counting {
   strategies: InventoryStrategy['type'][];
   lists: ChosenList[];
@@ -36,7 +36,7 @@ export function amountPerReservation({ inventory_settings }: RoomObject): string
   );
 }
 
-/** Whether checklists are to count the item, but no card is chosen. */
+/** Checklists are to count the item, but no card is chosen. */
 export function lacksCard({ strategies, lists }: Counting): boolean {
   return strategies.includes('task') && !lists.some(({ rooms }) => rooms.length);
 }

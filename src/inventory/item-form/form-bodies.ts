@@ -3,7 +3,7 @@ import { type Counting, strategiesBody } from './counting';
 import { NO_RESTOCKING, restockingBody, type RestockingValues } from './restocking';
 import { OTHER_SHOP } from './where-to-order';
 
-/** What the page has created or chosen before the save. If a value is missing, an existing item keeps its own. */
+/** What the page has created or chosen before the save. An existing item keeps what is missing. */
 interface Settled {
   modelId?: number;
   name?: string;
@@ -24,7 +24,7 @@ export interface FormValues extends RestockingValues {
 
 const installed = (year: number | null) => (year === null ? null : `01/01/${year}`);
 
-/** Removes keys without a value: they would be sent as null, which clears the field. */
+/** Removes keys without a value: sent as null, they would clear the field. */
 const given = (body: ItemUpdate): ItemUpdate =>
   Object.fromEntries(Object.entries(body).filter(([, value]) => value !== undefined));
 
@@ -43,7 +43,7 @@ function stockBody(values: FormValues, changes: Partial<FormValues> = values): I
   });
 }
 
-/** The body for a new item of the add-item form. An asset has no `counting`. */
+/** A new item from the add-item form. An asset has no `counting`. */
 export function newItemBody(
   values: FormValues,
   counting: Counting | null,
@@ -77,7 +77,7 @@ export function updatedItemBody(
   });
 }
 
-/** The body for an update by the edit page, with the changed values only. An asset has no `restocking`. */
+/** An update by the edit page, with the changed values only. An asset has no `restocking`. */
 export function editedItemBody(
   values: {
     year?: number | null;
@@ -88,7 +88,7 @@ export function editedItemBody(
 ): ItemUpdate {
   return given({
     ...changedItem(settled),
-    // An empty list would clear the stored characteristics.
+    // An empty list would clear the characteristics.
     ...(values.characteristicIds.length ? { characteristic_ids: values.characteristicIds } : {}),
     installation_date: values.year === undefined ? undefined : installed(values.year),
     ...(values.restocking ? restockingBody(values.restocking) : NO_RESTOCKING),

@@ -30,7 +30,7 @@ export class ItemDraft {
     this.steps.forget('photo');
   }
 
-  /** Stores a new photo under this property, and resolves with its address. Null if the photo was removed. */
+  /** Stores a new photo under this property. Resolves with its address, or with null if the photo was removed. */
   async storePhoto(addressId: number, folder: string): Promise<string | null | undefined> {
     const photo = this.changedPhoto();
     if (!photo || typeof photo === 'string') return photo;
@@ -38,7 +38,7 @@ export class ItemDraft {
       .Location;
   }
 
-  /** Creates a model of this name, and resolves with its id. */
+  /** Resolves with the id of the new model. */
   async addModel(category_id: number, name: string, characteristic_ids: number[] = []): Promise<number> {
     const body = { category_id, model: name, name, characteristic_ids };
     const { id } = await this.steps.create(

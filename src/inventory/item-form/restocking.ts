@@ -55,7 +55,7 @@ export function suggestedValues({ defaults }: GenomeCategory): Partial<Restockin
   return Object.fromEntries(Object.entries(values).filter(([, value]) => value));
 }
 
-/** Turns the values into a body. Empty values are sent as null, missing ones not at all. */
+/** Empty values are sent as null, missing ones not at all. */
 export function restockingBody(values: Partial<RestockingValues>): ItemFields {
   const text = (value?: string) => (value === '' ? null : value);
   const price = (value?: string) => {
@@ -76,7 +76,7 @@ export function restockingBody(values: Partial<RestockingValues>): ItemFields {
   };
 }
 
-/** The restocking fields of an asset. */
+/** For an asset. */
 export const NO_RESTOCKING: ItemFields = {
   min_quantity: null,
   current_quantity: null,

@@ -48,7 +48,7 @@ export class StrategiesComponent {
   readonly amount = input.required<AbstractControl<string>>();
   /** The properties that get the item. */
   readonly properties = input.required<readonly SelectItem<number>[]>();
-  /** The checklists, which a stored item brings along. For a new item they are read. */
+  /** A stored item brings its checklists along; for a new item they are read. */
   readonly checklists = input<readonly Checklist[]>();
   readonly showsError = input(false);
   readonly changed = output<Counting>();

@@ -8,7 +8,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { NEW_SHOP, OTHER_SHOP, type WhereToOrderControls, whereToOrderItems } from './where-to-order';
 
-/** Says where to order an item: at a connected shop, at a shop whose login is asked for here, or anywhere else. */
+/** Where to order an item: at a connected shop, at a shop whose login is asked for here, or anywhere else. */
 @Component({
   selector: 'app-where-to-order',
   imports: [InputComponent, SelectComponent, TextareaComponent, TranslatePipe],

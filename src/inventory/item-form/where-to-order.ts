@@ -6,7 +6,7 @@ import type {
 import type { SelectItem } from '~/models/select-item';
 import { type RestockingControls, textControl } from './restocking';
 
-/** The values of the choice: a connected shop, a shop to connect, or anywhere else. An id follows the first two. */
+/** The choices: a connected shop, a shop to connect, or anywhere else. An id follows the first two. */
 export const CONNECTED_SHOP = 'integration:';
 export const NEW_SHOP = 'add:';
 export const OTHER_SHOP = 'other';
@@ -37,7 +37,7 @@ export function whereToOrderItems(
   ];
 }
 
-/** The fields that belong to some choices. Each is required exactly while it is shown. */
+/** The fields that belong to some choices, each required exactly while it is shown. */
 export function whereToOrderControls(choice: AbstractControl<string>) {
   const requiredWhile = (holds: (control: AbstractControl) => boolean) =>
     textControl((control) =>
@@ -60,7 +60,7 @@ export function whereToOrderControls(choice: AbstractControl<string>) {
 export type WhereToOrderControls = ReturnType<typeof whereToOrderControls> &
   Pick<RestockingControls, 'whereToOrder'>;
 
-/** The values of the fields. Free text becomes the details of "Other". */
+/** Free text becomes the details of "Other". */
 export function whereToOrderValues(stored: string | null): {
   whereToOrder: string;
   whereToOrderOther: string;

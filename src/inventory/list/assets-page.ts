@@ -10,7 +10,7 @@ import { ItemListComponent, type ItemListKind } from './item-list-component';
 
 const NO_ASSET = { addressId: null, assetId: null };
 
-/** Lists the assets of all properties. `addressId` and `assetId`, in the path or in the query, open one of them. */
+/** The assets of all properties. `addressId` and `assetId`, in the path or in the query, open one of them. */
 @Component({
   selector: 'app-assets-page',
   imports: [ItemListComponent],
@@ -49,7 +49,7 @@ export class AssetsPage {
   }
 
   protected goToRoomItemPage({ id, addressId }: Pick<ItemRow, 'id' | 'addressId'>): Promise<void> {
-    // On a phone the asset has an address of its own. If this address named it too, the way back would open it again.
+    // On a phone the asset has an address of its own, and the way back must not open the asset again.
     const asset = this.window.isDesktopRes ? { addressId, assetId: id } : NO_ASSET;
     this.urlStateService.updateQueryParams(asset, '/assets');
     return this.panel.navigateTo(`item-details/${id}`, {

@@ -17,8 +17,8 @@ import { ItemListComponent, type ItemListKind, type Narrowing } from './item-lis
 const AGENT = agentParams('restocking_agent');
 
 /**
- * Lists the stock of all properties. Parameters: `addressId` and `lowOnly`, which narrow the list, and `cameFromPage`,
- * where the arrow of a phone leads.
+ * The stock of all properties. Parameters: `addressId` and `lowOnly`, which narrow the list, and `cameFromPage`, where
+ * the arrow of a phone leads.
  */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- the name under which the page is known
@@ -98,8 +98,8 @@ export class InventoryPage {
   protected readonly isAgentEnabled = agentEnabled(AGENT.flow);
 
   /**
-   * Opens the wider list as another page: this page is kept under its opening values, and must still be narrow if
-   * somebody asks for it again.
+   * Opens another page: this one is kept under its opening values, and must still be narrow if they are asked for
+   * again.
    */
   protected widen(removed: keyof Narrowing): Promise<boolean> {
     const values = Object.entries(this.params.all()).filter(([name]) => name !== removed);

@@ -114,7 +114,7 @@ export class ItemListComponent {
       ? this.assetsQueries.list({ consumable: this.kind().consumable })
       : null,
   );
-  /** Whether the account has no items. The page then introduces itself with an example. */
+  /** Without items, the page introduces itself with an example. */
   protected readonly isDemo = computed(() => this.own.data()?.length === 0);
   protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly searchTerm = computed(() => {
@@ -133,7 +133,7 @@ export class ItemListComponent {
     if (this.isDemo()) return samplesOf(this.viewer.accountType() === 'company');
     return this.lowOnly() ? null : this.assetsQueries.list(this.filter());
   });
-  // The back end has no filter for low stock, so all items are read.
+  // The back end has no filter for low stock, so all is read.
   private readonly whole = query(() => (this.lowOnly() ? this.assetsQueries.whole(this.filter()) : null));
   protected readonly list = computed((): Query<readonly RoomObject[]> =>
     this.lowOnly() ? this.whole : this.pages,
@@ -210,7 +210,7 @@ export class ItemListComponent {
   }
 }
 
-/** The examples, all on one page. */
+/** All examples on one page. */
 function samplesOf(isCompany: boolean): PagedSource<RoomObject> {
   return {
     key: ['room-objects', 'samples', isCompany],

@@ -15,8 +15,8 @@ interface Typed {
 }
 
 /**
- * The quantities that the person has typed into a list. Each is shown until the list has been read with it. If a
- * quantity is refused, the old value returns. Create it where `inject()` works.
+ * The quantities that were typed into a list. Each shows until the list has been read with it. If a quantity is
+ * refused, the old value returns. Create it where `inject()` works.
  */
 export class TypedQuantities {
   private readonly items = inject(RoomObjectsService);
@@ -52,7 +52,7 @@ export class TypedQuantities {
 
   private async write(entry: Typed): Promise<void> {
     await this.items.updateRoomObject(entry.id, { [entry.field]: entry.value });
-    // Not awaited, so that the next number need not wait for the list.
+    // The next number need not wait for the list.
     void this.list()
       .refetch()
       .then(() =>

@@ -12,7 +12,7 @@ export interface NewModel {
   characteristic_ids: number[];
 }
 
-/** Reads the categories and models of items, and adds models. */
+/** The categories and models of items. */
 @Injectable({ providedIn: 'root' })
 export class CatalogueService {
   private readonly http = inject(HttpClientService);

@@ -4,18 +4,18 @@ import type { InventoryStrategy } from '~/models/room-object';
 /** Forms pass their fields' texts. */
 type Quantity = number | string | null;
 
-/** The fields that a new item can have, and that can be changed later. */
+/** What a new item can have, and what can be changed later. */
 export interface ItemFields {
   model_id?: number | null;
   characteristic_ids?: number[];
-  /** "01/01/" followed by the year. */
+  /** "01/01/" and the year. */
   installation_date?: string | null;
   photo_url?: string | null;
   min_quantity?: Quantity;
   current_quantity?: Quantity;
   max_quantity?: Quantity;
   opportunistic_quantity?: Quantity;
-  /** The next two are in dollars. */
+  /** In dollars. */
   min_restocking_price?: number | null;
   max_restocking_price?: number | null;
   where_to_order?: string | null;

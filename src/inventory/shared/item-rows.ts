@@ -12,7 +12,7 @@ export interface RowActions {
   saveQuantity(item: RoomObject, field: QuantityField, value: number): void;
 }
 
-/** The picture for categories without one of their own. */
+/** For a category without a picture of its own. */
 export const PLAIN_ICON = 'assets/svg/home-outline.svg';
 
 export type ItemRow = ReturnType<typeof itemRow>;
