@@ -3,13 +3,13 @@ import { nameOf } from '~/core/format/name-of';
 import type { IssueReportActivity } from '~/models/issue-report';
 import { dueDayText, getTaskStatusLabel, momentText } from './shared/task-words';
 
-/** The words for an activity: the feed and the export each have their own. Sentences have `{places}` for values. */
+/** The words for an activity: the feed and the export each have their own. Sentences have `{places}`. */
 export interface ActivityWording {
   /** Makes a text of a sentence and its values, which come from people. */
   say(sentence: string, values: Record<string, string>): string;
-  /** Like `say`, but for a text that stands alone, such as a comment. */
+  /** Like `say`, but for a text that stands alone. */
   quote(text: string): string;
-  /** This sentence and the next have the places `{name}` and `{time}`. */
+  /** With the places `{name}` and `{time}`, like the next sentence. */
   archived: string;
   unarchived: string;
   propertyName(id: number): string;
@@ -23,7 +23,7 @@ export function actorName({ by_user }: IssueReportActivity): string {
   return nameOf(by_user);
 }
 
-/** Says in one text what has happened. An activity without a user keeps the back end's own text. */
+/** What has happened, as one text. An activity without a user keeps the back end's text. */
 export function getActivityDescription(activity: IssueReportActivity, wording: ActivityWording): string {
   const { activity_type, description, data } = activity;
   if (activity_type === 'comment') return wording.quote(data?.content ?? '');

@@ -4,7 +4,7 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { MaintenancePlan, PlanFrequency } from '~/models/maintenance-plan';
 
-/** A plan as it is sent: always whole, also for a change. */
+/** A plan is always sent whole, also for a change. */
 export interface WrittenPlan {
   name: string;
   description: string;
@@ -23,7 +23,7 @@ export class MaintenancePlansService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** The plans of these properties, or of all properties if none is given. */
+  /** The plans of these properties, or of all if none is given. */
   maintenancePlans(addressIds: readonly (number | string)[] = []): QuerySource<MaintenancePlan[]> {
     const path = addressIds.length
       ? api`api/v1/customer/maintenance-plans?${{ 'filters[address_ids]': addressIds }}`

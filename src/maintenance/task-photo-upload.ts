@@ -13,7 +13,7 @@ export class TaskPhotoUpload {
   private readonly attachments = inject(AttachmentService);
   private readonly camera = inject(CameraProvider);
 
-  /** Rejects with `PickCancelled` if no photo is picked, and with a message if the file is neither PNG nor JPEG. */
+  /** Rejects with `PickCancelled` if no photo is picked, and with a message if it is neither PNG nor JPEG. */
   async addAttachment(): Promise<NewPhoto> {
     const { filename, fileKey } = Capacitor.isNativePlatform()
       ? await this.attachments.upload(await this.camera.getImg(), FOLDER)
@@ -22,7 +22,7 @@ export class TaskPhotoUpload {
   }
 }
 
-/** The web address of a photo. The back end sends either this address or the key of the upload. */
+/** The back end sends the address of a photo, or the key of the upload. */
 export function photoAddress({ photo_url }: { photo_url: string }): string {
   return /^(https?:|\/)/.test(photo_url) ? photo_url : environment.aws_s3_bucket_url + photo_url;
 }

@@ -14,7 +14,7 @@ import { MaintenanceSuggestionsService } from '../suggestion/maintenance-suggest
 import { BoardTasks } from './board-tasks';
 
 export interface SuggestionCard {
-  /** A text, so that it never equals the id of a task. */
+  /** A text, so that it never equals a task's id. */
   id: string;
   title: string;
   priorityIcon: string | undefined;
@@ -65,11 +65,11 @@ export class BoardSuggestions {
 
   constructor(
     private readonly addIssueReport: () => void,
-    /** The properties that the board's filter names; empty for all. */
+    /** The properties of the board's filter; empty for all. */
     private readonly chosenProperties: () => readonly number[],
   ) {}
 
-  /** An invitation with the name of the property at which a new task starts. */
+  /** Names the property at which a new task starts. */
   private invitation(): SuggestionCard[] {
     const startId = onlyProperty(this.chosenProperties()) ?? this.viewer.propertyId();
     const properties = this.board.properties.data() ?? [];

@@ -16,7 +16,7 @@ import { columnsOf, type Drop, dropOf, orderOfDrop, withDrop } from './columns';
 /** Keyboard steps that follow each other within so many ms are sent as one write. */
 const STEPS_QUIET = 600;
 
-/** A change that is not saved yet, with its id in the queue. */
+/** An unsaved change, with its id in the queue. */
 type Unsaved<T> = T & { turn: number };
 
 interface Edit {
@@ -79,7 +79,7 @@ export class BoardTasks {
     return this.updateTask(id, { urgency }, () => this.writes.updateIssueReport(id, { urgency }));
   }
 
-  /** Moves a task to another property. Its jobs are unlinked, as they belong to the old property. */
+  /** Also unlinks the task's jobs, which belong to the old property. */
   selectAddress({ id }: IssueReport, address_id: number): Promise<void> {
     return this.updateTask(id, { address_id }, () => {
       const stored = this.tasks.data()?.find((task) => task.id === id);

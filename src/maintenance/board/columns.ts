@@ -8,7 +8,7 @@ export type Columns = Record<IssueStatus, IssueReport[]>;
 export interface Drop {
   taskId: number;
   status: IssueStatus;
-  /** The card next to the dropped card; the dropped card's own id if it stays. If missing, the card goes last. */
+  /** The card next to the dropped one, or the dropped card itself if it stays. If missing, the card goes last. */
   neighbour: number | undefined;
   side: 'before' | 'after';
 }
@@ -36,7 +36,7 @@ export function dropOf({ item, to, steps, above, below }: ItemMove<number>): Dro
     : { ...card, neighbour: below, side: 'before' };
 }
 
-/** The index of the dropped card in this column after the drop. */
+/** The index of the dropped card in this column afterwards. */
 function placeOf(column: readonly IssueReport[], { taskId, neighbour, side }: Drop): number {
   const others = column.filter(({ id }) => id !== taskId);
   const index = (neighbour === taskId ? column : others).findIndex(({ id }) => id === neighbour);

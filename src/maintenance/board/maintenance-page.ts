@@ -46,8 +46,8 @@ const EMPTY_COLUMN: Partial<Record<IssueStatus, string>> = {
 };
 
 /**
- * All tasks that are not archived, by status: four columns, or one at a time on a phone. Opens the task that
- * `taskId` in the path names.
+ * All tasks that are not archived, by status: four columns, or one at a time on a phone. Opens the task of `taskId` in
+ * the path.
  */
 @Component({
   selector: 'app-maintenance-page',
@@ -90,7 +90,7 @@ export class MaintenancePage {
   protected readonly selectedFilters = keptChoice('filters', NO_FILTERS);
   private readonly filters = computed(() => {
     const chosen = this.selectedFilters();
-    // Leaves out properties that are gone: they have no chip, so nobody could untick them.
+    // A property that is gone has no chip, so it could not be unticked.
     const propertyName = chosen.propertyName.filter((id) => this.board.addressesIndexedById().has(id));
     return { ...chosen, propertyName };
   });
@@ -100,7 +100,7 @@ export class MaintenancePage {
   );
   protected readonly selectedStatus = keptChoice<IssueStatus>('status', 'reported');
   protected readonly dragged = signal<number | undefined>(undefined);
-  /** The id of a task that a link names and the board does not show. */
+  /** A task from a link, if the board does not show it. */
   private readonly linkedId = signal<number | null>(null);
   protected readonly linkedTask = query(() => {
     const id = this.linkedId();
@@ -172,7 +172,7 @@ export class MaintenancePage {
     }
   }
 
-  /** Opens the linked task: over the archive if it is archived, except on a phone, which has no archive. */
+  /** An archived task opens over the archive, except on a phone, which has none. */
   private openLinkedTask({ id, archived_at, address_id }: IssueReport): void {
     this.linkedId.set(null);
     if (archived_at && this.window.isDesktopRes)

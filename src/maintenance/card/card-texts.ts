@@ -7,7 +7,7 @@ import { getJobStatusData } from '~/schedule/shared/job-status';
 import { type JobEntry, linkedJob } from '../links/link-entries';
 import { dueDayText, momentText } from '../shared/task-words';
 
-/** A task is overdue from the day after its due date, by the property's calendar. */
+/** True from the day after the due date, by the property's calendar. */
 export function isOverdue(dueDate: string, zone?: string): boolean {
   return dueDayText(dueDate, 'yyyy-MM-dd') < isoDay(0, zone);
 }

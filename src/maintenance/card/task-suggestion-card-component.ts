@@ -34,9 +34,9 @@ export class TaskSuggestionCardComponent {
   readonly checkedUsers = input<readonly LinkEntry[]>([]);
   readonly checkedJobs = input<readonly JobEntry[]>([]);
   readonly dueDate = input<string | null>();
-  /** The time zone of the property. */
+  /** The property's time zone. */
   readonly timezone = input<string>();
-  /** The marks that are buttons. `openMenu` is the mark whose menu is open. */
+  /** The marks that are buttons, and the mark whose menu is open. */
   readonly menus = input<readonly CardMenuKind[]>([]);
   readonly openMenu = input<CardMenuKind>();
 

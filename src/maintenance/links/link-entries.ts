@@ -17,11 +17,11 @@ export interface LinkEntry {
   /** Searched along with name and detail. */
   keywords?: string | null;
   checked: boolean;
-  /** The id of the link, while the record is linked. */
+  /** The id of the link, if there is one. */
   attachmentId?: number;
 }
 
-/** The entry that stands for the concierge: never a link, but the task's `assigned_to_concierge`. */
+/** Stands for the concierge: never a link, but the task's `assigned_to_concierge`. */
 export const CONCIERGE_ID = 0;
 
 type Shared = Pick<IssueReport, 'members' | 'assigned_to_concierge'> &
@@ -49,7 +49,7 @@ const seesProperty = ({ role, team_addresses_permissions: groups }: CustomerMemb
   !groups ||
   groups.some(({ addresses }) => addresses.some((property) => property.id === id));
 
-/** Whether the record with this id is linked to the task, and by which link. */
+/** Whether the record is linked to the task, and by which link. */
 export function linkAmong(
   linked: readonly Linked<{ id: number }>[] | undefined,
   id: number | undefined,
@@ -58,7 +58,7 @@ export function linkAmong(
   return { checked: !!link, attachmentId: link?.attachment_id };
 }
 
-/** A job in a menu. `id` is the id of its booking, `detail` the name of its service. */
+/** A job in a menu. `id` is its booking's, `detail` the name of its service. */
 export interface JobEntry extends LinkEntry {
   job_id: number | undefined;
   is_private: boolean;
@@ -85,8 +85,8 @@ export function linkedJob({ id, attachment_id, job_data: job }: Linked<LinkedBoo
 }
 
 /**
- * The entries of a job menu: first the linked jobs that the property does not list, the last one in front; then the
- * listed jobs. `today` is the day at the property.
+ * First the linked jobs that the property does not list, the last one in front; then the listed jobs. `today` is the
+ * day at the property.
  */
 export function jobMenuEntries(
   listed: readonly JobEntry[],
@@ -94,7 +94,7 @@ export function jobMenuEntries(
   today: string,
 ): JobEntry[] {
   const unlisted = linked.filter(({ id }) => !listed.some((job) => job.id === id));
-  // A coming job may be unlisted, too: lists end some weeks ahead, and reading them can fail.
+  // Coming jobs may be unlisted, too: lists end some weeks ahead, and reading them can fail.
   const isComing = ({ start_datetime_local: start }: JobEntry) => !!start && start.slice(0, 10) >= today;
   return [
     ...unlisted.reverse().map((job) => (isComing(job) ? job : { ...job, isPastJob: true })),

@@ -34,13 +34,13 @@ export class LinkMenuComponent<Entry extends LinkEntry> {
   readonly kind = input.required<LinkMenuKind>();
   /** The name of a round button that opens the menu. */
   readonly button = input<string | null>(null);
-  /** The element at which the menu opens: by default this component. */
+  /** Where the menu opens: by default at this component. */
   readonly origin = input(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
   readonly isOpen = model(false);
   readonly entries = input.required<readonly Entry[]>();
-  /** The query behind the entries. The menu shows that it is loading or has failed. */
+  /** The query behind the entries, for its loading and its failure. */
   readonly load = input<Query<unknown>>();
-  /** Whether an entry is being changed, and so does not answer presses. */
+  /** An entry that is being changed does not answer presses. */
   readonly isBusy = input<(entry: Entry) => boolean>(() => false);
   /** Gives each entry an arrow, which emits `opened`. */
   readonly withArrows = input(false, { transform: booleanAttribute });

@@ -4,7 +4,7 @@ export type LinkMenuKind = 'people' | 'jobs' | 'assets' | 'tasks';
 
 interface LinkMenu {
   label: string;
-  /** A text with fewer characters than `shortest` does not narrow the list. */
+  /** Texts with fewer characters than `shortest` narrow nothing. */
   search?: { placeholder: string; noMatch: string; delay: number; shortest: number };
   loading?: string;
   none?: string;

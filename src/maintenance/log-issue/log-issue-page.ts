@@ -36,7 +36,7 @@ const KINDS: readonly { kind: IssueKind; label: string }[] = [
   { kind: 'other', label: 'Other' },
 ];
 
-/** What the person has entered, kept in `PageParams`: a phone may end the page while a photo is taken. */
+/** What was entered, kept in `PageParams`: a phone may end the page while a photo is taken. */
 interface Begun {
   addressId?: number;
   kind?: IssueKind;
@@ -143,7 +143,7 @@ export class LogIssuePage {
         return this.writes.updateIssueReport(id, { address_id, issue_report_type_id, description });
       },
     });
-    // When the person comes back to this page, it is empty for another issue.
+    // People who come back log another issue.
     this.keeping.destroy();
     this.params.set({ begun: undefined });
     if (!this.lifetime.destroyed) await this.navCtrl.navigateForward('maintenance');

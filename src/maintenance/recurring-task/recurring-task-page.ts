@@ -96,7 +96,7 @@ export class RecurringTaskPage {
   private readonly properties = query(() => this.client.properties);
   private readonly plans = query(() => (this.id ? this.plansService.maintenancePlans() : null));
   private readonly maintenance = computed(() => this.plans.data()?.find(({ id }) => id === this.id));
-  /** The plan as it was before it was changed here. */
+  /** The plan before it was changed here. */
   private readonly openedPlan = linkedSignal<MaintenancePlan | undefined, MaintenancePlan | undefined>({
     source: this.maintenance,
     computation: (plan, previous) => previous?.value ?? plan,
@@ -252,7 +252,7 @@ export class RecurringTaskPage {
     this.formError.set(!this.submission.check());
     const { next_do_date } = this.submission.changes();
     const entered = this.entered();
-    // An empty required field waits until it is filled in. The other fields are saved.
+    // An empty required field waits until it is filled in. The others are saved.
     const mine = Object.entries(entered).filter(
       ([name]) => !this.form.get(name)?.invalid && this.unsent.delete(name),
     );
@@ -263,7 +263,7 @@ export class RecurringTaskPage {
       const stored = plans.find(({ id }) => id === this.id);
       const whole = { ...entered, ...(stored && formValues(stored)), ...Object.fromEntries(mine) };
       await this.plansService.updateMaintenancePlan(this.id, whole as WrittenPlan);
-      // The back end moves the date on when its day has come. The other fields stay as they were entered.
+      // The back end moves the date on when its day has come. All else stays as it was entered.
       this.submission.markAsSaved({ next_do_date });
     } catch (error) {
       for (const [name] of mine) this.unsent.add(name);
@@ -277,7 +277,7 @@ export class RecurringTaskPage {
     return { ...rest, next_do_date: sentDay(next_do_date) };
   }
 
-  /** The plan to save; nothing while a required field is empty. Counts as a try to save. */
+  /** Counts as a try to save. Undefined while a required field is empty. */
   private checkedPlan(): WrittenPlan | undefined {
     const isValid = this.submission.check();
     this.formError.set(!isValid);

@@ -19,7 +19,7 @@ const ALL_INCLUDES = [
 export class ReportIssueService {
   private readonly http = inject(HttpClientService);
 
-  /** The tasks of all properties, without the archived tasks. */
+  /** All tasks but the archived ones. */
   readonly issueReports = this.list([], {
     'filters[include_archived]': false,
     includes: ['members', 'bookings'],
@@ -31,7 +31,7 @@ export class ReportIssueService {
     includes: ALL_INCLUDES,
   });
 
-  /** The tasks of all properties, the archived tasks among them. */
+  /** All tasks, the archived ones among them. */
   readonly archivedIssueReports = this.list(['archived'], {
     'filters[include_archived]': true,
     includes: ['members', 'bookings', 'maintenance_plans', 'concierge_items', 'room_objects'],
@@ -43,7 +43,7 @@ export class ReportIssueService {
     age: Infinity,
   };
 
-  /** The tasks of one or several properties, with everything that is linked to them. */
+  /** The tasks of one or several properties, with everything linked to them. */
   issueReportsAt(addressIds: number | readonly number[]): QuerySource<IssueReport[]> {
     const ids = [addressIds].flat();
     return this.list([ids.join()], { 'filters[address_ids]': ids, includes: ALL_INCLUDES });
@@ -53,7 +53,7 @@ export class ReportIssueService {
     return {
       key: ['issue-reports', 'detail', id],
       fetch: () => this.http.get(api`api/v1/customer/issue-reports/${id}?${{ includes: ALL_INCLUDES }}`),
-      // Other people work on the task, too.
+      // Others work on the task, too.
       age: 0,
     };
   }

@@ -36,7 +36,7 @@ export function typeLabel(type: IssueReportType | null | undefined): string {
   return type ? translate(formatKey(type.name)) : '';
 }
 
-/** The values that identify a task before it has an id. */
+/** What identifies a task before it has an id. */
 export const taskWords = ({
   address_id,
   title,
@@ -64,7 +64,7 @@ export function dueDayText(date: string | null | undefined, pattern = 'MMM d'): 
   return formatDateTime(date, pattern, date?.includes(':') ? 'local' : null);
 }
 
-/** A moment as "Mar 7 2:30pm": as it stands, or in `zone`. */
+/** "Mar 7 2:30pm": the moment as it stands, or in `zone`. */
 export function momentText(moment: string | null | undefined, zone?: string): string {
   return `${formatDateTime(moment, 'MMM d', zone)} ${formatDateTime(moment, 'h:mma', zone)}`;
 }

@@ -14,7 +14,7 @@ export class MaintenanceSuggestionsService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** Answers that were sent and got no reply. If any other suggestion is gone, somebody else has answered it. */
+  /** Answers that got no reply. If any other suggestion is gone, somebody else has answered it. */
   private readonly unanswered = new Map<number, 'accept' | 'reject'>();
 
   readonly maintenanceSuggestions: QuerySource<MaintenanceSuggestion[]> = {

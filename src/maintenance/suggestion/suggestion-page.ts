@@ -18,7 +18,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { dueDayText, urgencyOf } from '../shared/task-words';
 import { MaintenanceSuggestionsService } from './maintenance-suggestions-service';
 
-/** Shows a suggestion, to accept it as a task or a plan, or to reject it. Parameter: `suggestionId`. */
+/** A suggestion, to accept as a task or a plan, or to reject. Parameter: `suggestionId`. */
 @Component({
   selector: 'app-suggestion',
   imports: [
@@ -45,7 +45,7 @@ export class SuggestionPage {
   private readonly id = Number(this.params.get('suggestionId'));
   protected readonly suggestions = query(() => this.maintenanceSuggestionsService.maintenanceSuggestions);
   private readonly listed = computed(() => this.suggestions.data()?.find(({ id }) => id === this.id));
-  /** Keeps the suggestion on the screen while the page closes. */
+  /** Keeps the suggestion in sight while the page closes. */
   protected readonly suggestion = linkedSignal<
     MaintenanceSuggestion | undefined,
     MaintenanceSuggestion | undefined

@@ -8,11 +8,11 @@ interface LeftTask {
   createdId: unknown;
 }
 
-/** New tasks that were left unsaved. When a task is next added at the same place, the page goes on with the draft. */
+/** New tasks that were left unsaved. The next new task at the same place goes on with the draft. */
 @Injectable({ providedIn: 'root' })
 export class LeftDrafts {
   private readonly left = new Map<string, LeftTask>();
-  /** The saved drafts, by when they were begun. A step back may lead to a page that still holds such a draft. */
+  /** The saved drafts, by when they were begun. A step back may lead to a page that still holds one. */
   private readonly saved: Set<number>;
 
   constructor() {

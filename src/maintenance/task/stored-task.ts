@@ -99,20 +99,20 @@ export class StoredTask implements TaskSubject {
     if (photo) await this.writes.deleteAttachment(photo.id);
   }
 
-  /** Sends the changes that are still waiting for their second to pass. */
+  /** Sends the changes that wait for their second to pass. */
   flush(): Promise<void> {
     return this.saves.flush();
   }
 
   private async updateIssue(field: FieldName, value: FormFields[FieldName]): Promise<void> {
-    // Does not use `load`: the page may be gone, and its query with it.
+    // Not by `load`: the page may be gone, and its query with it.
     const task = await this.queries.fetch(this.reports.issueReport(this.id), 30_000);
     try {
       if (storedFields(task)[field] !== value) await this.send(task, field, value);
     } catch (error) {
       this.submission.error.set(errorMessage(error));
       if (field !== 'address_id' || isSignedOut(error)) throw error;
-      // Gives up the new property: trying again with every later change would remove the links each time.
+      // Gives up the new property: each later try would remove the links again.
       this.form.controls.address_id.reset(task.address_id);
       this.util.showError(errorMessage(error));
     }

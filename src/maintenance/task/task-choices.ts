@@ -13,7 +13,7 @@ import { type JobEntry, jobMenuEntries, type LinkEntry, peopleOf } from '../link
 import { momentText } from '../shared/task-words';
 import type { TaskSubject } from './task-subject';
 
-/** The people, jobs and items that can be linked to a task, each `checked` if it is linked. */
+/** The people, jobs and items that can be linked to a task, each `checked` if linked. */
 export class TaskChoices {
   private readonly client = inject(ClientService);
   private readonly userService = inject(UserService);

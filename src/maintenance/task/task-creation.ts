@@ -59,7 +59,7 @@ export class TaskCreation {
     return issue_report_id;
   }
 
-  /** Removes links that are not wanted. Resolves with all links that the task had. */
+  /** Resolves with all links that the task had. */
   private async dropUnwanted(task: IssueReport, wanted: readonly Attachable[]): Promise<Attachable[]> {
     const lists = { CustomerMember: task.members, Booking: task.bookings, RoomObject: task.room_objects };
     const made = KINDS.flatMap((attachable_type) =>

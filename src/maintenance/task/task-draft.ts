@@ -12,7 +12,7 @@ import type { TaskParams } from './task-params';
 import type { TaskSubject } from './task-subject';
 
 export interface EnteredTask {
-  /** When the draft was begun, in ms. Identifies the draft wherever it is continued. */
+  /** In ms. Identifies the draft wherever it is continued. */
   begunAt: number;
   fields: FormFields;
   /** The records to link, the concierge among them. */
@@ -41,7 +41,7 @@ export class TaskDraft implements TaskSubject {
   private readonly leftDrafts = inject(LeftDrafts);
   private readonly opening: TaskParams = this.params.all();
   private isSaved = false;
-  /** The jobs and items that were ticked at other properties, in case the person chooses such a property again. */
+  /** The jobs and items that were ticked at other properties, in case the person comes back to one. */
   private readonly left = new Map<number | undefined, Attachable[]>();
 
   readonly draft = signal(this.params.get<EnteredTask>('draft') ?? this.firstDraft());
@@ -49,9 +49,9 @@ export class TaskDraft implements TaskSubject {
 
   constructor(
     form: TaskForm,
-    /** Values for the fields that neither the opener nor the person has filled. */
+    /** For fields that neither the opener nor the person has filled. */
     defaults: () => Pick<FormFields, 'address_id' | 'issue_report_type_id'>,
-    /** The job that the page was opened from. It may be over, and then is not among the listed jobs. */
+    /** The job that the page was opened from. It may be over, and then is not listed. */
     private readonly openingJob: () => JobEntry | undefined,
   ) {
     const keep = () => this.isSaved || this.leftDrafts.keep(this.params, this.draft());
@@ -109,8 +109,8 @@ export class TaskDraft implements TaskSubject {
   }
 
   /**
-   * The draft to save, without jobs that were ticked and then cancelled, which the page no longer shows. `listed`
-   * are the property's jobs, if known.
+   * Leaves out jobs that were ticked and then cancelled, which the page no longer shows. `listed` are the property's
+   * jobs, if known.
    */
   toSave(listed?: readonly JobEntry[]): EnteredTask {
     const isThere = ({ attachable_type, attachable_id: id }: Attachable) =>
@@ -137,7 +137,7 @@ export class TaskDraft implements TaskSubject {
     this.change({ photos: this.photos().toSpliced(index, 1) });
   }
 
-  /** The ticked records after a change of property: jobs and items stay behind, people go along. */
+  /** Jobs and items stay behind with their property, people go along. */
   private tickedAt(addressId: number | undefined, ticked: Attachable[]): Attachable[] {
     if (addressId === this.addressId()) return ticked;
     const isPerson = ({ attachable_type }: Attachable) => attachable_type === 'CustomerMember';
@@ -153,7 +153,7 @@ export class TaskDraft implements TaskSubject {
     this.params.set({ draft: this.draft() });
   }
 
-  /** Ends the saved draft. When the person comes back to this page, it makes another task. */
+  /** Ends the saved draft. People who come back make another task. */
   finish(): void {
     this.isSaved = true;
     this.params.set({ draft: undefined, createdId: undefined });

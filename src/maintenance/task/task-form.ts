@@ -26,7 +26,7 @@ export type TaskForm = ReturnType<typeof taskForm>;
 export type FormFields = Partial<Omit<TaskFields, 'assigned_to_concierge'>>;
 export type FieldName = keyof FormFields;
 
-/** The fields of the form, as they are sent. */
+/** The form's fields, as they are sent. */
 export function enteredFields(form: TaskForm): FormFields {
   const { address_id, issue_report_type_id, due_date, ...texts } = form.getRawValue();
   return {
@@ -37,7 +37,7 @@ export function enteredFields(form: TaskForm): FormFields {
   };
 }
 
-/** Like `enteredFields`, but for a stored task. */
+/** Like `enteredFields`, for a stored task. */
 export function storedFields(task: IssueReport): FormFields {
   const { urgency, status, due_date } = task;
   return {

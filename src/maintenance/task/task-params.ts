@@ -1,4 +1,4 @@
-/** The parameters of the page "task". Without a task's id, the page makes a new task. */
+/** The parameters of "task". Without a task's id, the page makes a new task. */
 export interface TaskParams {
   taskId?: number;
   issue?: { id: number } | null;

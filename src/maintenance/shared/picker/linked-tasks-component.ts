@@ -56,7 +56,7 @@ export class LinkedTasksComponent {
     itemId: this.itemId(),
   }));
   private readonly properties = query(() => this.client.properties);
-  /** Whether the property is gone: a past job may outlive it. */
+  /** A past job may outlive its property. */
   protected readonly isGone = computed(() =>
     this.properties.data()?.every(({ id }) => id !== this.addressId()),
   );

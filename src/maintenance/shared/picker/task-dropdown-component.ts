@@ -54,7 +54,7 @@ export class TaskDropdownComponent {
     const util = inject(UtilService);
     let wasOpen = false;
     afterRenderEffect(() => {
-      // The popover gives the focus back to its origin, which is no button if the page has its own trigger.
+      // The popover focuses its origin again, which is no button if the page has its own trigger.
       if (wasOpen && !this.isOpen() && document.activeElement === document.body)
         (this.opener ?? this.host.querySelector('button'))?.focus();
       wasOpen = this.isOpen();

@@ -7,7 +7,7 @@ import { ReportIssueService } from '../report-issue-service';
 import type { TaskParams } from '../../task/task-params';
 import { taskTitle } from '../task-words';
 
-/** The job (by its booking) or the item that tasks are linked to. */
+/** What tasks are linked to: a job, by its booking, or an item. */
 export interface TaskHost {
   addressId: number;
   bookingId?: number;
@@ -30,7 +30,7 @@ export class TasksService {
     return host && this.reports.issueReportsAt(host.addressId);
   });
 
-  /** True also after a failure, so that the component stops waiting. */
+  /** Also true after a failure, so that the component stops waiting. */
   readonly tasksLoaded = computed(() => !this.load.pending());
 
   readonly allTasks = computed((): LinkEntry[] => {
@@ -45,7 +45,7 @@ export class TasksService {
       }));
   });
 
-  /** The linked tasks, in the order in which they were linked. */
+  /** In the order in which the tasks were linked. */
   readonly linkedTasks = computed(() =>
     this.allTasks()
       .filter(({ checked }) => checked)
