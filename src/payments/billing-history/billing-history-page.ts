@@ -32,7 +32,7 @@ import { CreditSummaryComponent } from './credit-summary-component';
 
 export interface BillingHistoryParams {
   backPage?: string;
-  /** Whether the page opens with the history of the pro `proId`. */
+  /** Opens with the history of the pro `proId`. */
   cameFromMyProPage?: boolean;
   proId?: number;
   proName?: string;
@@ -149,7 +149,7 @@ export class BillingHistoryPage {
       ? items
       : newestFirst([...items, ...pendingCharges(this.charges.data() ?? [], methods)]);
   });
-  // A charge and a credit may have the same id, so the key is the position.
+  // A charge and a credit may share an id, so the key is the position.
   protected readonly rows = rowsInSight(this.billingHistory, {
     wide: 88,
     narrow: 104,

@@ -46,8 +46,8 @@ const OFFER_OF_PLAN: Partial<Record<string, Offer>> = {
 };
 
 /**
- * Changes the account's plan. If a renewal has failed, it is paid first.
- * Parameters: with `isBookingJob` or `cameFromSubscription`, a change leads back to the opener.
+ * Changes the account's plan. A failed renewal is paid first. Parameters: with `isBookingJob` or
+ * `cameFromSubscription`, a change leads back to the opener.
  */
 @Component({
   selector: 'app-change-subscription-page',
@@ -210,13 +210,13 @@ export class ChangeSubscriptionPage {
   private async saveNewCard(): Promise<void> {
     const token = await this.cardField()?.createToken();
     if (!token) return;
-    // The step is named after the card, so that another card can be entered if its charge is declined.
+    // Named after the card, so that another card can be entered if the charge is declined.
     await this.steps.run(`card:${token.brand}:${token.last4}`, () =>
       this.cards.saveCard({ token, primary_payment_method: true }),
     );
   }
 
-  /** The card also pays for the next renewals. */
+  /** The card pays the next renewals, too. */
   private async payWithSavedCard(): Promise<void> {
     const card = this.howToPayItems().find(({ value }) => value === this.howToPay())?.cardId;
     if (!card) return;

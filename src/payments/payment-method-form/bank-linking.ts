@@ -45,7 +45,7 @@ export class BankLinking {
     });
   }
 
-  /** Adds missing details. The account's `vesk-payment-method-card` then offers to confirm it. */
+  /** The account's `vesk-payment-method-card` then offers to confirm it. */
   addMissingInfo(id: number | undefined, name: string): Promise<void> {
     return this.run(async () => {
       const account = (await this.provider.getPaymentMethods()).find((method) => method.id === id);

@@ -37,9 +37,9 @@ import { BankLinking } from './bank-linking';
 export interface PaymentMethodFormParams {
   /** The group that gets the card, whether new or already the account's. */
   teamId?: number;
-  /** Whether to explain why auto-schedule needs a payment method. */
+  /** Explains why auto-schedule needs a payment method. */
   cameFromAutomaticBooking?: boolean;
-  /** Whether a saved card leads back to the payment to `proId` at `addressId`. */
+  /** A saved card leads back to the payment to `proId` at `addressId`. */
   cameFromSendPayment?: boolean;
   proId?: number;
   addressId?: number;

@@ -55,7 +55,7 @@ export class PaymentMethodsPage {
   protected readonly statuses = new FormControl(this.chosen('statuses'));
   protected readonly placeholders = Array.from({ length: 10 });
 
-  // Never from the cache: a bank may have finished its step meanwhile.
+  // Never from the cache: a bank may have finished its step.
   protected readonly methods = query(() => ({ ...this.provider.methods, age: 0 }));
   protected readonly shown = computed(() => {
     const fits = (chosen: string[], value: string) => !chosen.length || chosen.includes(value);

@@ -30,8 +30,8 @@ const EXPIRED = 'This link is expired, please try again';
 const LINK_USED = 'link_used';
 
 /**
- * Shows a plan that was quoted to one customer. The link holds the quote and signs the customer in. Saving a card
- * accepts the quote.
+ * A plan that was quoted to one customer. The link holds the quote and signs the customer in. Saving a card accepts the
+ * quote.
  */
 @Component({
   selector: 'app-plan-quote-page',
@@ -66,7 +66,7 @@ export class PlanQuotePage {
   private readonly captcha = viewChild.required(CaptchaComponent);
 
   protected readonly quote = toSignal(inject(ActivatedRoute).queryParamMap, { requireSync: true });
-  /** Whether the token is out of the address, which the outside scripts of card field and captcha can read. */
+  /** Card field and captcha wait for this: their outside scripts can read the address. */
   protected readonly isTokenRemoved = signal(false);
   protected readonly problem = signal('');
   protected readonly isExpired = computed(() => this.refusal() === EXPIRED);
@@ -104,7 +104,7 @@ export class PlanQuotePage {
     });
   };
 
-  /** Continues once the person has signed in by hand, because the link has expired. */
+  /** Continues after a sign-in by hand, because the link has expired. */
   protected goOn(): void {
     this.params.set({ refusal: undefined });
     if (!this.auth.hasChangedAccount()) this.started = this.leaveIfAccepted();

@@ -4,7 +4,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 
-/** Lists what the platform and the client each have to do under a quoted plan. */
+/** What the platform and the client each have to do under a quoted plan. */
 @Component({
   selector: 'app-responsibilities',
   imports: [CardComponent, TranslatePipe],

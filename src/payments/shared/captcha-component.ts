@@ -53,7 +53,7 @@ export class CaptchaComponent {
   protected readonly failure = signal('');
   protected readonly solved = signal(false);
 
-  /** Becomes false again once the answer has expired. */
+  /** False again once the answer has expired. */
   readonly isSolved = this.solved.asReadonly();
 
   constructor() {

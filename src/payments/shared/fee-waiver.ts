@@ -7,7 +7,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { AccountBillingService } from './account-billing-service';
 
-/** The action "Waive Fee" of all screens that show a cancellation fee. */
+/** "Waive Fee", wherever a cancellation fee is shown. */
 @Injectable({ providedIn: 'root' })
 export class FeeWaiver {
   private readonly billing = inject(AccountBillingService);

@@ -36,8 +36,8 @@ export class PaymentMethodsProvider {
   }
 
   /**
-   * Asks guests to save their account before money comes in or can be charged: a guest could never sign in again to
-   * use it, or to stop charges.
+   * Guests must save their account before money comes in or can be charged: they could never sign in again to use it,
+   * or to stop charges.
    */
   async requireAccount(firstPage?: FirstPage): Promise<void> {
     if (!this.authState.isGuest()) return;
@@ -67,7 +67,7 @@ export class PaymentMethodsProvider {
     try {
       return await this.write(this.http.post<PaymentMethod>(path, deposits));
     } catch (error) {
-      // The deposits may be accepted although an answer was lost, now or on an earlier try.
+      // The deposits may be accepted although an answer was lost, now or earlier.
       const account = await this.readAnew(id).catch(() => undefined);
       if (!account || account.status === 'action_required') throw error;
       return account;

@@ -42,7 +42,7 @@ export class PlanSubscriptionService {
 
   async changeSubscription(body: { plan_type_key?: string }): Promise<void> {
     await this.http.put('api/v1/customer/subscriptions/subscribe', body);
-    // The account record says whether the account is suspended.
+    // The account record tells of a suspension.
     this.queries.invalidate(...MONEY, ['me']);
   }
 
@@ -51,7 +51,7 @@ export class PlanSubscriptionService {
     return this.preview({ new_plan_type_key: planTypeKey });
   }
 
-  /** Like `getSubscriptionChangePreview`, but for the yearly plan and with the account's usage. */
+  /** Like `getSubscriptionChangePreview`, for the yearly plan and with the account's usage. */
   getSubscriptionPreview(): Promise<unknown> {
     return this.preview({ new_plan_type_key: 'customer_app_yearly_subscription_1', includes: 'usage' });
   }
@@ -61,7 +61,7 @@ export class PlanSubscriptionService {
   }
 }
 
-/** The only subscription, or else the one that was last chosen for the next billing cycle. */
+/** The only subscription, or else the last one that was chosen for the next billing cycle. */
 export function getCurrentSubscription(all: readonly PlanSubscription[]): PlanSubscription | undefined {
   return all.length > 1 ? all.findLast((one) => one.is_activated_in_next_cycle) : all[0];
 }

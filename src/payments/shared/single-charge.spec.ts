@@ -40,7 +40,7 @@ it('charges once for each thing that is paid, even if neither an answer nor the 
   expect(await payOn('cabin', 'request')).toBe(2);
   expect(await payOn('loft')).toBe(3);
   expect(await payOn('cabin')).toBe(4);
-  // A payment in another window, or before a reload, is not taken for the missing charge either.
+  // A payment in another window, or before a reload, is not taken for the missing charge.
   const kept = new PageParams();
   expect(await payOn('cabin', 'request', kept)).toBe(4);
   openWindow();
@@ -51,7 +51,7 @@ it('charges once for each thing that is paid, even if neither an answer nor the 
   expect(await payOn('cabin', 'answer')).toBe(7);
   openWindow();
   expect(await payOn('cabin')).toBe(7);
-  // Another sum that was paid in between makes no difference.
+  // Another sum in between makes no difference.
   expect(await payOn('cabin', 'answer')).toBe(8);
   expect(await payOn('cabin', undefined, undefined, 2000)).toBe(9);
   expect(await payOn('cabin')).toBe(9);
@@ -62,7 +62,7 @@ it('charges once for each thing that is paid, even if neither an answer nor the 
   expect(arrived).toHaveLength(10);
   expect(await payOn('cabin', undefined, open, 4000)).toBe(11);
 
-  // If the device is full, the person is told, and the payment goes on.
+  // If the device is full, the person is told, and can pay.
   const alert = vi.spyOn(TestBed.inject(UtilService), 'showAlert').mockResolvedValue('cancel');
   const write = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('', 'QuotaExceededError');

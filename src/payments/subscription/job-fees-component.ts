@@ -3,7 +3,7 @@ import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { PlanTerms } from './plan-rules';
 
-/** Shows the fees that a plan takes for each job. */
+/** The fees that a plan takes for each job. */
 @Component({
   selector: 'app-job-fees',
   imports: [TranslatePipe, VCurrencyPipe],

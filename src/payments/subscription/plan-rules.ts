@@ -14,7 +14,7 @@ export function filterSubscriptions(subscriptions: readonly PlanSubscription[]):
   };
 }
 
-/** The price of a plan for one period and this number of properties. `each` and `total` are cents. */
+/** The price of a plan for one period; `each` and `total` are cents. */
 export function planCost(plan: PlanTerms | undefined, properties: number) {
   const terms = plan?.debit_strategies?.debit_by_address;
   const free = terms?.number_of_free_addresses ?? 0;

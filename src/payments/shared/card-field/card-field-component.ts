@@ -28,7 +28,7 @@ import type { CardToken } from './card-token';
   host: { class: 'ph-no-capture' },
 })
 export class CardFieldComponent {
-  /** What is wrong with the card while the person types. Empty once nothing is. */
+  /** What is wrong with the typed card. Empty once nothing is. */
   readonly problem = output<string>();
 
   protected readonly hasProvider = inject(StripeProvider).hasKey;
