@@ -4,10 +4,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import type { Pro } from '~/models/pro';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
-/**
- * Leads from a page about a pro to the list of pros if there is no such pro: the person opened the bare address, or
- * the pro is gone.
- */
+/** Leads from a page about a pro to the list of pros if the address names no pro, or the pro is gone. */
 export function leaveWithoutPro(all: Query<Pro[]>, pro: Signal<Pro | undefined>): void {
   const params = inject(PageParams);
   const panel = inject(RightSidePanelService);

@@ -31,7 +31,7 @@ export class ListChoice {
     return categories?.find((category) => category.id === id) ?? categories?.[0];
   });
 
-  /** The chosen list; null until property and category are known. */
+  /** Null until property and category are known. */
   readonly list = computed((): ListName | null => {
     const [property, category] = [this.property(), this.category()];
     return property && category ? { addressId: property.id, categoryId: category.id } : null;

@@ -1,13 +1,13 @@
 export interface AddProParams {
   /** Without it: the current property. */
   addressId?: number;
-  /** If set, the person chooses the properties on the page. */
+  /** The person chooses the properties on the page. */
   noAddressSelected?: boolean;
-  /** The category of the priority list. Without it: cleaning. */
+  /** The category of the priority list, by default cleaning. */
   categoryId?: number;
   /** Set for an employee who wants to pay a pro with their credit. */
   cameFromGetStartedPage?: boolean;
-  /** If set, the pro gets the job of `bookingId`, and joins the lists of its property and kind of work. */
+  /** The pro gets the job of `bookingId`, and joins the lists of its property and kind of work. */
   cameFromAssignPro?: boolean;
   bookingId?: number;
 }

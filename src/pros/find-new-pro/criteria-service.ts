@@ -11,7 +11,7 @@ import {
   writeCriteria,
 } from './criteria-text';
 
-/** Reads and saves what new pros must bring. The account's metadata hold this for each property. */
+/** What new pros must bring. The account's metadata hold this for each property. */
 @Injectable({ providedIn: 'root' })
 export class CriteriaService {
   private readonly metadata = inject(AccountMetadata);
@@ -27,7 +27,7 @@ export class CriteriaService {
     };
   }
 
-  /** Saves these changes. All criteria are kept as one text, so the others are read first. */
+  /** All criteria are kept as one text, so the others are read first. */
   async saveMetadata(addressId: number, changes: Partial<Criteria>): Promise<void> {
     const stored = await this.queries.fetch(this.criteria(addressId), 0);
     const text = writeCriteria({ ...stored, ...changes });

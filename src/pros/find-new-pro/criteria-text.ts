@@ -1,6 +1,6 @@
 /**
- * Writes and reads the criteria as the text in which the account keeps them: ten sections joined by ";;", their
- * entries by ",". An entry is a word or a pair, "minRating(4.0)"; lists inside a pair are joined by "|".
+ * The criteria as the text in which the account keeps them: ten sections joined by ";;", their entries by ",". An entry
+ * is a word or a pair, "minRating(4.0)"; lists inside a pair are joined by "|".
  */
 import {
   COMPLIANCE,
@@ -29,7 +29,7 @@ export const SECTIONS = [
 ] as const;
 
 type Section = (typeof SECTIONS)[number];
-/** The texts of the sections. A section that was never stored is missing. */
+/** A section that was never stored is missing. */
 export type SectionTexts = Partial<Record<Section, string>>;
 
 // Not translated: a word of the format.
@@ -71,12 +71,12 @@ export function writeCriteria(criteria: Criteria): string {
   return SECTIONS.map((section) => entries[section].join(',')).join(SECTION_SEPARATOR);
 }
 
-/** Replaces the format's own signs in a free text by blanks, since the format has no escape. */
+/** The format has no escape, so its own signs in a free text become blanks. */
 function harmless(text = ''): string {
   return text.replace(/[,()|:]|;;/g, ' ');
 }
 
-/** Reads the criteria. Those that the text does not name have their defaults. */
+/** Criteria that the text does not name have their defaults. */
 export function readCriteria(text: string): Criteria {
   const texts = text.split(SECTION_SEPARATOR);
   const sections: SectionTexts = Object.fromEntries(
@@ -85,7 +85,7 @@ export function readCriteria(text: string): Criteria {
   return apply(sections, { ...DEFAULT_CRITERIA, ...(sections.sources === '' && { sources: [] }) });
 }
 
-/** Reads the criteria of older versions, which kept each section under its own key. There, an empty list means none. */
+/** Older versions kept each section under its own key. There, an empty list means none. */
 export function readLegacyCriteria(sections: SectionTexts): Criteria {
   return apply(sections, {
     ...DEFAULT_CRITERIA,
@@ -156,7 +156,7 @@ function readCertifications(text: string): Partial<Criteria> {
   };
 }
 
-/** The ticked options and their details. `detailsOf` returns nothing for an option that is not ticked. */
+/** `detailsOf` returns nothing for an option that is not ticked. */
 function tickedOptions(
   key: 'equipmentOptions' | 'complianceOptions',
   options: CriterionOption[],
@@ -187,7 +187,7 @@ function values(text: string, ...keys: (keyof Criteria)[]): Partial<Criteria> {
   return Object.fromEntries(named.map((key) => [key, valueOf(text, key)]));
 }
 
-/** The flags of these keys. If the section does not name a flag, it is off. */
+/** A flag that the section does not name is off. */
 function flags(text: string, ...keys: (keyof Criteria)[]): Partial<Criteria> {
   return Object.fromEntries(keys.map((key) => [key, valueOf(text, key) === 'true']));
 }

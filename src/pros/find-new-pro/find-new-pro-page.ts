@@ -119,7 +119,7 @@ export class FindNewProPage {
   });
   protected readonly isChanged = computed(() => !sameEntries(this.shown(), this.stored()));
 
-  /** The search does not work outside the United States, so it cannot be switched on there. */
+  /** The search does not work outside the US, so it can't be switched on there. */
   protected readonly isOutsideUs = computed(
     () => this.choice.property()?.country_code !== 'US' && !this.stored()?.allowsFindNewPros,
   );
@@ -176,7 +176,7 @@ export class FindNewProPage {
     this.changeList({ addressId }, filter, 'allowsFindNewPros', 'criteria');
   }
 
-  /** Switches to another list of the property. The criteria stay, as they belong to the property. */
+  /** The criteria belong to the property, so they stay. */
   protected changeServiceCategory(categoryId: number, filter: FilterComponent): void {
     if (categoryId === this.choice.category()?.id) return;
     this.changeList({ categoryId }, filter, 'allowsFindNewPros');
@@ -201,7 +201,7 @@ export class FindNewProPage {
     try {
       await this.client.saveClientSettings({ homekeeper_preferences: { gender } });
     } catch (error) {
-      // The person is not allowed to change the preference. With the old value, the next press saves the rest.
+      // The person may not change the preference. With the old value, the next press saves the rest.
       if (isFinalRefusal(error)) this.forget('gender');
       throw error;
     }

@@ -5,7 +5,7 @@ export type ChargeType = 'charge_before' | 'charge_after';
 
 const USUAL_CHARGE_AFTER = 10;
 
-/** The price in cents; 0 for a service that is priced later. */
+/** In cents; 0 for a service that is priced later. */
 export function getPrice(
   service: Pick<NoTeamAddressService, 'prices' | 'optional_price_additional_fees'>,
   frequency: Frequency,

@@ -120,7 +120,7 @@ export class JobRequestWorkflowsPage {
   );
   protected readonly percentItems = upTo(100).map((n) => ({ value: n, viewValue: `${n}%` }));
 
-  /** Everything that the page shows of a list; null until the list is read. */
+  /** All that the page shows of a list; null until the list is read. */
   protected readonly shown = computed(() => {
     const [name, property] = [this.choice.list(), this.choice.property()];
     const list = name && (this.edits.unsavedList(name) ?? this.stored.data());
@@ -180,7 +180,7 @@ export class JobRequestWorkflowsPage {
       confirmText: 'Remove from List',
       isDestructive: true,
       confirmAction: () => this.keepingFailure(this.edits.remove(name, entry)),
-      // A block counts for all properties of the account, so group managers cannot block.
+      // A block is for all properties of the account, so group managers can't block.
       ...(!this.viewer.isMember() && {
         blockAction: () => this.keepingFailure(this.edits.block(name, entry)),
       }),

@@ -3,10 +3,7 @@ import { entriesOf, parseProsIntoGroups, type PriorityCard } from '../shared/pri
 import { inOrderOf, merged, renumbered, split, withBlocked } from './list-changes';
 import { shownCards, showsList } from './shown-cards';
 
-/**
- * Makes an entry from a sign: a letter is a pro, a capital letter an auto-assign pro, "*" the Find New Pro slot. Each
- * word of a text is a card.
- */
+/** A letter is a pro, a capital letter an auto-assign pro, "*" the Find New Pro slot; a word is a card. */
 function entry(name: string, priority: number | null = null): ProPriorityEntry {
   const id = name.charCodeAt(0);
   const place = { id, priority, ignore_homekeeper_availability: /[A-Z]/.test(name) };

@@ -10,9 +10,9 @@ export function renumbered(list: ProPriorityList, cards: readonly PriorityCard[]
 }
 
 /**
- * Puts the stored entries into the order of `list`. Pros who have left the stored list meanwhile are left out. Pros
- * who have joined it stay in their group, or else follow the entry before them. They join that entry's group if it
- * also holds an entry from behind them.
+ * Puts the stored entries into the order of `list`. Pros who have left the stored list are left out. Pros who have
+ * joined it stay in their group, or else follow the entry before them: within its group if that also holds an entry
+ * from behind them.
  */
 export function inOrderOf(list: ProPriorityList, stored: ProPriorityList): ProPriorityList {
   const entries = new Map([...stored.favorited, ...stored.approved].map((entry) => [entry.id, entry]));
@@ -34,12 +34,12 @@ export function inOrderOf(list: ProPriorityList, stored: ProPriorityList): ProPr
   return { ...renumbered(stored, cards), approved: stored.approved.filter(isNew) };
 }
 
-/** The cards, with this card and the next one as one group. */
+/** This card and the next one as one group. */
 export function merged(cards: readonly PriorityCard[], index: number): PriorityCard[] {
   return cards.toSpliced(index, 2, cards.slice(index, index + 2).flat());
 }
 
-/** The cards, with this entry on a card of its own, right after its group. */
+/** The entry on a card of its own, right after its group. */
 export function split(cards: readonly PriorityCard[], entryId: number): PriorityCard[] {
   return cards.flatMap((card) => {
     const entry = entriesOf(card).find(({ id }) => id === entryId);
@@ -56,7 +56,7 @@ export function withAutoAssign(list: ProPriorityList, entryId: number, isOn: boo
   return { ...list, favorited: list.favorited.map(change), approved: list.approved.map(change) };
 }
 
-/** The list with this pro blocked. The others keep their priorities. */
+/** The other pros keep their priorities. */
 export function withBlocked(list: ProPriorityList, entry: ProPriorityEntry): ProPriorityList {
   const isOther = ({ id }: ProPriorityEntry) => id !== entry.id;
   const favorited = parseProsIntoGroups(list).favorited.flat().filter(isOther);

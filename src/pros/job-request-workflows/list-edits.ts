@@ -26,11 +26,11 @@ export class ListEdits {
   private readonly saves = new SaveQueue(
     (save: () => Promise<unknown>) => save(),
     QUIET,
-    // Read again, since the save may have succeeded although its answer was lost.
+    // Read again, since perhaps only the answer was lost.
     () => this.queries.invalidate(['pros'], this.client.settings.key),
   );
 
-  /** The lists and cut-offs as the person has left them. They count only while something is being saved. */
+  /** Lists and cut-offs as the person has left them. They count only while something is being saved. */
   private readonly drafts = signal<{ lists: Record<string, ProPriorityList>; cutoffs?: Cutoffs }>({
     lists: {},
   });
@@ -82,7 +82,7 @@ export class ListEdits {
   async block(name: ListName, entry: ProEntry): Promise<void> {
     await this.saves.flush();
     const list = await this.pros.getPros(name.categoryId, name.addressId);
-    // The back end may refuse this step, so it comes first. Otherwise the pro could be off this list but not blocked.
+    // First the step that may be refused. Otherwise the pro could be off this list but not blocked.
     await this.pros.blacklistPro([entry.object.id]);
     await this.pros.updateProsPriorities(withBlocked(list, entry), name.categoryId, name.addressId);
   }

@@ -14,7 +14,7 @@ import type { PriorityCard } from '../shared/priority-list';
 import { merged, split } from './list-changes';
 import { shownCards } from './shown-cards';
 
-/** The cards of a priority list. While the list is edited, its cards can be dragged, merged and split. */
+/** The cards of a priority list. While they are edited, they can be dragged, merged and split. */
 @Component({
   selector: 'app-priority-cards',
   imports: [
@@ -49,7 +49,7 @@ export class PriorityCardsComponent {
     computation: () => null,
   });
 
-  /** Such as "Female Only". */
+  /** "Female Only". */
   protected onlyGender(gender: string): string {
     return `${titleCase(gender)} Only`;
   }

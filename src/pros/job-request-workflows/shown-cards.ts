@@ -3,19 +3,19 @@ import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { entriesOf, hasAutoAssignPro, isPro, type PriorityCard } from '../shared/priority-list';
 
 export interface ShownCard {
-  /** The id of the card's first entry. */
+  /** The id of the first entry. */
   id: number;
-  /** Set if the card's pros are only asked when an auto-assign pro of an earlier card cancels. */
+  /** The card's pros are only asked when an auto-assign pro of an earlier card cancels. */
   isDimmed: boolean;
   entries: {
     entry: ProPriorityEntry;
     isDimmed: boolean;
-    /** Set if an earlier card has an auto-assign pro, and this pro is none. */
+    /** An earlier card has an auto-assign pro, and this pro is none. */
     isFallback: boolean;
   }[];
 }
 
-/** The cards as they are shown: pros behind an auto-assign pro are dimmed. */
+/** Pros behind an auto-assign pro are dimmed. */
 export function shownCards(cards: readonly PriorityCard[]): ShownCard[] {
   return cards.map((card, index) => {
     const isBehind = cards.slice(0, index).some(hasAutoAssignPro);
@@ -32,7 +32,7 @@ export function shownCards(cards: readonly PriorityCard[]): ShownCard[] {
   });
 }
 
-/** Whether to show the list. A cleaning list that has never had a pro shows an introduction instead. */
+/** A cleaning list that has never had a pro shows an introduction instead. */
 export function showsList({ favorited, approved, blocked }: ProPriorityList, categoryId: number): boolean {
   return categoryId !== CLEANING_CATEGORY_ID || approved.length > 0 || [...favorited, ...blocked].some(isPro);
 }

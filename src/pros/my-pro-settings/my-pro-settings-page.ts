@@ -87,7 +87,7 @@ export class MyProSettingsPage {
   constructor() {
     leaveWithoutPro(this.all, this.pro);
     const { limitMaxJobs, maxJobs } = this.form.controls;
-    // A value that the page itself fills in leaves the field pristine, and is not sent.
+    // A value that the page fills in leaves the field pristine, and is not sent.
     maxJobs.valueChanges.pipe(takeUntilDestroyed()).subscribe((typed) => {
       const pro = this.pro();
       if (!pro || !maxJobs.dirty) return;

@@ -41,7 +41,7 @@ import { ProPastJobsComponent } from './pro-past-jobs-component';
 const SETTINGS: HeaderMenuItem = { label: 'Settings', action: 'goToProSettings' };
 const BLOCK: HeaderMenuItem = { label: 'Block Pro', action: 'blockPro' };
 
-/** Shows a pro, as seen from one property. Parameters: `proId` in the path; `addressId`, `categoryId`, `backPage`. */
+/** A pro, as seen from one property. Parameters: `proId` in the path; `addressId`, `categoryId`, `backPage`. */
 @Component({
   selector: 'app-my-pro-page',
   imports: [
@@ -80,7 +80,7 @@ export class MyProPage {
   protected readonly backPage = computed(() => this.params.get<string>('backPage') ?? this.wayToPros.path());
   private readonly place = pageProperty();
   protected readonly all = query(() => this.pros.all);
-  /** If the opener names no property, as a link in the chat does, the page takes a property at which the pro works. */
+  /** If the opener names no property, like a link in the chat, the page takes one at which the pro works. */
   protected readonly property = computed(() => {
     const property = this.place.property();
     if (!property || this.params.get('addressId')) return property;
@@ -103,7 +103,7 @@ export class MyProPage {
   protected readonly block = computed(() =>
     this.blocks.data()?.find(({ homekeeper }) => homekeeper?.id === this.proId),
   );
-  /** If the blocks cannot be read, the pro counts as not blocked: the back end decides in the end. */
+  /** If the blocks can't be read, the pro counts as not blocked: the back end has the last word. */
   protected readonly isUsable = computed(() => !this.blocks.pending() && !this.block());
   /** The last message that has a text or files. Suggestions have neither. */
   protected readonly lastMessage = computed(() =>
@@ -128,7 +128,7 @@ export class MyProPage {
     };
   });
 
-  /** The pro's kind of work at the property. The booking would not offer them for another. */
+  /** The pro's kind of work at the property: for another, the pro would not be offered. */
   private readonly usualCategory = computed(() => {
     const [pro] = prosAtProperty(
       (this.all.data() ?? []).filter(({ id }) => id === this.proId),
@@ -141,7 +141,7 @@ export class MyProPage {
   protected readonly menu = computed(() => {
     const pro = this.detail.data();
     if (!pro || !this.inPanel() || !this.isUsable()) return [];
-    // A block counts for all properties of the account, so group managers cannot block.
+    // A block is for all properties of the account, so group managers can't block.
     return [...(pro.is_private ? [SETTINGS] : []), ...(this.viewer.isMember() ? [] : [BLOCK])];
   });
 

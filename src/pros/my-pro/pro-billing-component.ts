@@ -21,7 +21,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ProsService } from '../shared/pros-service';
 
-/** From this number of pending bills on, the card also leads to all of them. */
+/** From so many pending bills on, the card also leads to all of them. */
 const MANY_BILLS = 10;
 
 /** The cards about money on a pro's page: balance and bills of a private pro, and proposals. */
@@ -61,7 +61,7 @@ export class ProBillingComponent {
   );
   protected readonly manyBills = MANY_BILLS;
 
-  /** Undefined until the bills are read: nobody may pay the pro past open bills. */
+  /** Undefined until the bills are read: a payment must not pass over open bills. */
   protected readonly paymentPath = computed(() => {
     const bills = this.bills.data();
     return bills && (bills.length ? 'send-payment-or-pay-invoice' : 'send-payment');
@@ -94,7 +94,7 @@ export class ProBillingComponent {
     void this.panel.navigateTo(path, { proId: homekeeper.id, proTeamId: team.id, ...values });
   }
 
-  /** Reads nothing for marketplace pros: only private pros are paid directly. */
+  /** Only private pros are paid directly. */
   private ofTeam<T>(source: (teamId: number) => QuerySource<T>): Query<T> {
     return query(() => (this.pro().is_private ? source(this.pro().team.id) : null));
   }

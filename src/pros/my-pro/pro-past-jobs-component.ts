@@ -38,7 +38,7 @@ export class ProPastJobsComponent {
   readonly proId = input.required<number>();
 
   protected readonly jobs = query(() => (this.proId() ? this.pastJobs.cleaningsHistory(this.proId()) : null));
-  /** If any job lacks a needed value, the whole history is hidden. */
+  /** If a job lacks a needed value, the whole history is hidden. */
   protected readonly isComplete = computed(() =>
     this.jobs.data()?.every((job) => NEEDED.every((field) => (job[field] ?? null) !== null)),
   );

@@ -20,7 +20,7 @@ const categories = [
   { id: 12, key: 'pool_cleaning', name: 'Pool', icon_url: null },
 ];
 
-/** Makes a pro. The places are written "property:category". */
+/** The places are written "property:category". */
 function pro(name: string, places: string, next?: string): Pro {
   const [date, start_time] = next?.split(' ') ?? [];
   const address_homekeeper_priorities = (places.match(/\S+/g) ?? []).map((place) => {

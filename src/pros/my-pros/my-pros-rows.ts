@@ -19,7 +19,7 @@ export interface NamedItem extends TableItem {
 }
 
 interface JobCell extends NamedItem {
-  /** Date and time in a form that can be sorted; empty without a job. */
+  /** Date and time as a text to sort by; empty without a job. */
   start: string;
 }
 
@@ -33,7 +33,7 @@ export interface MyProsRow {
   'Next Job': JobCell;
 }
 
-/** The names that are ticked in each filter. */
+/** The ticked names of each filter. */
 export type ProFilters = Record<'property' | 'service', readonly string[]>;
 
 export function buildRows(
@@ -67,7 +67,7 @@ export function buildRows(
   });
 }
 
-/** Keeps the first item of each name. */
+/** The first item of each name. */
 function distinct(items: NamedItem[]): NamedItem[] {
   const seen = new Set<string>();
   return items.filter(({ value }) => !seen.has(value) && seen.add(value));
@@ -101,7 +101,7 @@ export function applyFilters(rows: readonly MyProsRow[], search: string, filters
   );
 }
 
-/** Sorts the rows. Without a direction, jobs begin with the latest, and everything else ascends. */
+/** Without a direction, jobs begin with the latest, and everything else ascends. */
 export function sortPros(rows: readonly MyProsRow[], { active, direction }: TableSort): MyProsRow[] {
   if (!active) return [...rows];
   if (active !== 'Last Job' && active !== 'Next Job')
@@ -110,15 +110,15 @@ export function sortPros(rows: readonly MyProsRow[], { active, direction }: Tabl
   return rows.toSorted((a, b) => sign * a[active].start.localeCompare(b[active].start));
 }
 
-/** The row for a file, where each cell holds a single text. */
+/** For a file, where each cell holds a single text. */
 export function exportedRow(row: MyProsRow): TableRow {
   const joined = (items: NamedItem[]) => ({ value: items.map(({ value }) => value).join(', ') });
   return { ...row, Properties: joined(row.Properties), Services: joined(row.Services) };
 }
 
 /**
- * The property and category with which a pro's page opens: the current property if the pro works there, or else their
- * first; cleaning before other work.
+ * Where a pro's page opens: at the current property if the pro works there, or else at their first; with cleaning
+ * before other work.
  */
 export function listToOpen(pro: Pro, currentId: number | null): Partial<ListName> {
   const places = pro.address_homekeeper_priorities;

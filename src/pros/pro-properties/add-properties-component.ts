@@ -37,7 +37,7 @@ export class AddPropertiesComponent {
 
   readonly pro = input.required<Pro>();
   readonly group = input.required<ServiceGroup>();
-  /** The properties at which the pro does not do this work yet. */
+  /** Where the pro does not do this work yet. */
   readonly missing = input.required<readonly Address[]>();
   readonly closed = output();
 
@@ -56,7 +56,7 @@ export class AddPropertiesComponent {
     })),
   );
 
-  /** The properties that were added before a failure. They count even if the pro's places cannot be read again. */
+  /** The properties that were added before a failure, even if the pro's places can't be read again. */
   private readonly added = signal<readonly number[]>([]);
   protected readonly selection = computed(() =>
     this.missing()

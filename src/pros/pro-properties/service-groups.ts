@@ -12,7 +12,7 @@ export interface ServiceGroup {
   places: ProPlace[];
 }
 
-/** Groups a pro's places by service. Services that the pro does come first, then those that they could do. */
+/** Services that the pro does come first, then those that they could do. */
 export function serviceGroups(
   places: readonly ProPlace[],
   categories: readonly ServiceCategory[],
@@ -34,7 +34,7 @@ export function serviceGroups(
   return [...groups.values()];
 }
 
-/** Finds services and properties by name. A matching service keeps all its properties, others only those that match. */
+/** A matching service keeps all its properties, others only the matching ones. */
 export function searchGroups(groups: readonly ServiceGroup[], search: string): ServiceGroup[] {
   const isFound = (name: string) => name.toLowerCase().includes(search.trim().toLowerCase());
   return groups.flatMap((group) => {

@@ -5,7 +5,7 @@ import type { ListName } from '../list-choice';
 import { byId, propertyName } from '../shared/pro-places';
 import type { ListedPriority } from '../shared/pro-records';
 
-/** A priority list as a row of the index. */
+/** A priority list of the index. */
 export interface ListRow {
   id: string;
   list: Partial<ListName>;
@@ -14,10 +14,7 @@ export interface ListRow {
   Actions: TableCell;
 }
 
-/**
- * The lists as rows, in the order in which they first appear. Lists of properties that the person does not see are
- * left out.
- */
+/** The lists in the order in which they first appear, without those of properties that the person does not see. */
 export function listRows(priorities: readonly ListedPriority[], properties: readonly Address[]): ListRow[] {
   const known = byId(properties);
   const lists = new Map<string, ListedPriority[]>();

@@ -92,7 +92,7 @@ export class ProSettingsPage {
     const { homekeeper_ids, address_ids, service_category_ids } = this.filters();
     return [homekeeper_ids, address_ids, service_category_ids].some((ids) => ids?.length);
   });
-  /** Counts the updates: after each, the list begins anew at its first page. */
+  /** After each update, the list begins anew at its first page. */
   private readonly updates = signal(0);
   private readonly allPros = query(() => this.pros.all);
   private readonly properties = query(() => this.client.properties);
@@ -161,7 +161,7 @@ export class ProSettingsPage {
     this.submission.error.set('');
     const ticked = this.selectedRows().map(({ id }) => id);
     if (ticked.length) return this.performSaveOperations(changes, () => Promise.resolve(ticked));
-    // Not awaited: otherwise no button of the next question would answer while this button is at work.
+    // Not awaited: no button of the next question would answer while this one is at work.
     void this.updateAllThatMatch(changes);
   };
 
@@ -172,7 +172,7 @@ export class ProSettingsPage {
     });
   }
 
-  /** Clears the selection: services that a filter hides must not be changed unseen. */
+  /** Services that a filter hides must not be changed unseen. */
   protected onFilterValueChange(change: ProSettingsFilters): void {
     this.clearSelection();
     this.filters.update((filters) => ({ ...filters, ...change }));
@@ -196,7 +196,7 @@ export class ProSettingsPage {
     void this.navCtrl.navigateForward(overviewPath(id));
   }
 
-  /** The changes, one for each filled field, in the order in which they are sent. */
+  /** A change for each filled field, in the order in which they are sent. */
   private changes(): Change[] {
     const { serviceName, defaultRate, autopayLimit } = this.submission.form.getRawValue();
     const name = serviceName.trim();
@@ -209,7 +209,7 @@ export class ProSettingsPage {
   }
 
   private async updateAllThatMatch(changes: Change[]): Promise<void> {
-    // Until the services are read, nobody could agree to their number.
+    // Nobody could agree to a number that is not known yet.
     if (!this.services.data()) return;
     const filters = this.filters();
     const n = this.services.total() ?? IDS_PER_PAGE;

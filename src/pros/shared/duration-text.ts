@@ -1,6 +1,6 @@
 import { translate } from '~/core/translation/translation-service';
 
-/** A duration in minutes as text, such as "1 hour 30 minutes"; null without a duration. */
+/** "1 hour 30 minutes"; null without a duration. */
 export function parseDurationIntoHoursAndMintes(duration: number | null | undefined): string | null {
   if (!duration) return null;
   const hours = Math.floor(duration / 60);

@@ -5,9 +5,9 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 
 /**
- * The property that a page is about: the one of its `addressId`, or else the current one, or else the first. With
- * `asks`, the page does not guess: without an `addressId` the person chooses, unless there is only one property.
- * Undefined until the properties are read, null if there is none. Call it where `inject()` works.
+ * The property that a page is about: that of its `addressId`, or else the current one, or else the first. With `asks`,
+ * none is guessed: without an `addressId` the person chooses, unless there is only one. Undefined until the properties
+ * are read, null if there is none. Call it where `inject()` works.
  */
 export function pageProperty({ asks = false } = {}) {
   const client = inject(ClientService);

@@ -9,7 +9,7 @@ import {
 } from './priority-list';
 import { updatePriorityListSentence } from './priority-sentence';
 
-/** Makes an entry: "A1!" is pro A with priority 1 and auto assign; "*" is the Find New Pro slot. */
+/** "A1!" is pro A with priority 1 and auto assign; "*" is the Find New Pro slot. */
 function entry(text: string): ProPriorityEntry {
   const name = text.replace(/[\d!]/g, '');
   const place = {
@@ -24,7 +24,7 @@ function entry(text: string): ProPriorityEntry {
   );
 }
 
-/** Makes a list: favorited, approved and blocked entries, separated by "/". It is frozen, so changing it throws. */
+/** Favorited, approved and blocked entries, separated by "/". Frozen, so that changing the list throws. */
 function list(text: string): ProPriorityList {
   const [favorited = [], approved = [], blocked = []] = text
     .split('/')

@@ -12,7 +12,7 @@ export const entriesOf = (card: PriorityCard): ProPriorityEntry[] => [card].flat
 
 export const isPro = (entry: ProPriorityEntry): entry is ProEntry => entry.object_type === 'homekeeper';
 
-/** Turns the list into cards: neighbours of the same priority share a card. */
+/** Neighbours of the same priority share a card. */
 export function parseProsIntoGroups(list: ProPriorityList): GroupedPriorityList {
   const top = Math.max(0, ...list.favorited.map(({ priority }) => priority ?? 0));
   const approved = list.approved.map((entry) => ({ ...entry, priority: top + 1, has_priority: true }));

@@ -1,6 +1,6 @@
 import type { Pro } from '~/models/pro';
 
-/** The account's own pros, sorted by name. */
+/** The account's own pros, by name. */
 export const privatePros = (pros: readonly Pro[]): Pro[] =>
   pros.filter((pro) => pro.is_private).sort((a, b) => a.name.localeCompare(b.name));
 

@@ -15,7 +15,7 @@ export const propertyName = ({ address_name, address1 }: Address): string => add
 export const byId = <T extends { id: number }>(records: readonly T[] = []): Map<number, T> =>
   new Map(records.map((record) => [record.id, record]));
 
-/** The pro's places in their order, without properties that the person does not see. */
+/** The pro's places in order, without properties that the person does not see. */
 export function placesOf(
   pro: Pro | undefined,
   properties: readonly Address[],

@@ -81,6 +81,6 @@ export interface SendPaymentPayload {
   address_id: number;
   job: { date: string; start_time: string; service_type_key: string };
   credits_to_use?: { from_type: 'any'; amount_to_use: number }[];
-  /** Left out if the credit covers the whole amount. */
+  /** Left out if the credit covers all. */
   payment_method?: { type: 'default_payment_method' } | { type: 'payment_method'; id: number };
 }

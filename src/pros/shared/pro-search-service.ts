@@ -5,12 +5,12 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import type { WaterfallNotificationHistory } from '~/models/waterfall-notification-history';
 
-/** Says who is asked when a job needs a pro, for example by the key "substitutes_on". */
+/** Says who is asked when a job needs a pro, such as "substitutes_on". */
 export interface WaterfallSettings {
   key: string;
 }
 
-/** Reads and changes how the platform searches pros for the account's jobs. */
+/** How the platform searches pros for the account's jobs. */
 @Injectable({ providedIn: 'root' })
 export class ProSearchService {
   private readonly http = inject(HttpClientService);

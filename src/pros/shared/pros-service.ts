@@ -108,7 +108,7 @@ export class ProsService {
     };
   }
 
-  /** The entries of all priority lists of these properties. */
+  /** The entries of all lists of these properties. */
   addressHomekeeperPriorities(addressIds: readonly number[]): QuerySource<ListedPriority[]> {
     const wish = { page: 1, per_page: 10_000, 'filters[address_ids]': addressIds };
     return {
@@ -151,7 +151,7 @@ export class ProsService {
     };
   }
 
-  /** All pros. While the account has no property there are none, and the back end is not asked. */
+  /** Empty, without a request, while the account has no property. */
   async getAllPros(): Promise<Pro[]> {
     return this.viewer.hasProperties() === false ? [] : this.queries.fetch(this.all);
   }
@@ -234,7 +234,7 @@ export class ProsService {
       }
     };
     await Promise.all(Array.from({ length: ADDED_AT_ONCE }, sendOneByOne));
-    // Invalidated once, not after each property: the pros with all their places are a long answer.
+    // Once, not after each property: the pros with all their places are a long answer.
     this.queries.invalidate(['pros']);
     return added;
   }
@@ -273,8 +273,7 @@ export class ProsService {
   }
 
   /**
-   * Switches the search for new pros on or off for a list. Rejects if the list cannot be read; if the save fails, a
-   * toast says so.
+   * Switches the search for new pros on or off for a list. Rejects if the list can't be read; a failed save is a toast.
    */
   async moveProToCollection(
     addressId: number,
@@ -292,7 +291,7 @@ export class ProsService {
     }
   }
 
-  /** Limits a pro's jobs for each day. -1 means no limit. */
+  /** -1 means no limit. */
   updateMaxJobs(setting: { team_id: number; value: number }): Promise<void> {
     return this.saveTeamSetting({ ...setting, key: 'max_scheduled_jobs_per_day' });
   }
@@ -301,7 +300,7 @@ export class ProsService {
     return this.saveTeamSetting(setting);
   }
 
-  /** Sends the updates one after the other. A failure stops the rest, but what was sent before stays. */
+  /** Sends the updates one after the other. A failure stops the rest, but what was sent stays. */
   async batchUpdateProSettings(...payloads: ProSettingsUpdate[]): Promise<void> {
     try {
       for (const payload of payloads) {

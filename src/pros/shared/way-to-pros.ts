@@ -12,7 +12,7 @@ export class WayToPros {
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
 
-  /** The path of that page, for a `buttonRoute` or a `customBack`. */
+  /** For a `buttonRoute` or a `customBack`. */
   path(): 'my-pros' | 'job-request-workflows' {
     return this.viewer.isRental() && this.windowService.isDesktopRes ? 'my-pros' : 'job-request-workflows';
   }

@@ -56,7 +56,7 @@ import type { ProContactForm } from './pro-contact-form';
 })
 export class NewProFieldsComponent {
   readonly form = input.required<ProContactForm>();
-  /** Says whether the form was submitted, if no `veskForm` is around the fields, as in a `vesk-form-popup`. */
+  /** Whether the form was submitted, if no `veskForm` is around the fields, as in a `vesk-form-popup`. */
   readonly submitted = input<boolean>();
   readonly nameLabel = input('Their Name');
   readonly emailLabel = input('Their Email');

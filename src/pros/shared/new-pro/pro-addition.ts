@@ -95,7 +95,7 @@ export class ProAddition {
     return pro && { id: pro.id, contact, places: [...pro.address_homekeeper_priorities] };
   }
 
-  /** Sends what the person has changed since the pro was created. */
+  /** Sends what was changed since the pro was created. */
   private async catchUp(pro: MadePro, contact: ProContact, lists: ProLists): Promise<void> {
     if ((['name', 'email', 'phone'] as const).some((field) => contact[field] !== pro.contact[field])) {
       await this.pros.updateProInfo(pro.id, contact);
