@@ -13,7 +13,7 @@ export class CardsPollingService {
   private readonly viewer = inject(Viewer);
   private readonly logger = inject(LoggerService);
 
-  /** Starts the polling. `clearInterval` ends it. */
+  /** `clearInterval` ends the polling. */
   setIntervalCards(): ReturnType<typeof setInterval> {
     return setInterval(() => void this.getCards(), EVERY);
   }

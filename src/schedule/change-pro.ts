@@ -4,7 +4,7 @@ import type { JobCard } from '~/models/job-card';
 import { ProsService } from '~/pros/shared/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
-/** Leads from a card to the page that gives its job to an own pro of the account. */
+/** Leads from a card to the page that gives its job to an own pro. */
 @Injectable({ providedIn: 'root' })
 export class ChangePro {
   private readonly pros = inject(ProsService);

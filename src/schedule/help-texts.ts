@@ -4,7 +4,7 @@ import { translate } from '~/core/translation/translation-service';
 export interface HelpTextPiece {
   type: 'string' | 'br' | 'link';
   value: string;
-  /** The action of a link: opens the help centre, or reports that the pro did not come. */
+  /** What a link does: it opens the help centre, or reports that the pro did not come. */
   action?: 'help' | 'no_show';
   homekeeperId?: number;
 }
@@ -12,7 +12,7 @@ export interface HelpTextPiece {
 export interface HelpTexts {
   /** 1 for a job with one pro, 2 for one with more. */
   hkNumber: 1 | 2;
-  /** The texts by the time at which they are read. `before30m` is more than 30 minutes before the job. */
+  /** The texts by the time of reading. `before30m` is more than 30 minutes before the job. */
   data: Record<'before30m' | 'before' | 'during' | 'after', HelpTextPiece[]>;
 }
 
@@ -24,7 +24,7 @@ interface NamedPro {
 const BR: HelpTextPiece = { type: 'br', value: '' };
 const text = (value: string): HelpTextPiece => ({ type: 'string', value });
 
-/** Advice about a cleaning, in pieces that are shown one after the other. */
+/** Advice about a cleaning, in pieces to be shown in a row. */
 export function getHelpText(pros: readonly NamedPro[]): HelpTexts[] {
   const [first] = pros;
   const name = { name: first?.first_name ?? '' };

@@ -5,13 +5,13 @@ import { displayLanguage } from '~/core/translation/translation-service';
 
 // Days ("yyyy-MM-dd") and clock times ("HH:mm") count at the property. They stay texts, so no time zone shifts them.
 
-/** A period of days, with its first and its last day. */
+/** Both days belong to the period. */
 export interface PeriodRange {
   startDate: string;
   endDate: string;
 }
 
-/** Remembers results: thousands of jobs have the same few days and times. */
+/** Thousands of jobs have the same few days and times. */
 function remembered(rewrite: (text: string | null | undefined) => string): typeof rewrite {
   const known = new Map<string | null | undefined, string>();
   return (text) => {
@@ -31,7 +31,7 @@ export function readMinutes(text: string | null | undefined): number | null {
   return hours * 60 + Number(minute);
 }
 
-/** Writes a time of either form as "2:30pm"; empty without a time. */
+/** "2:30pm" for either form of a time; empty without a time. */
 export const timeText = remembered((text) => {
   const minutes = readMinutes(text);
   return minutes === null ? '' : timeLabel(timeOf(minutes));
@@ -47,11 +47,11 @@ export function dayLabel(day: string, pattern = 'MMM d'): string {
   return label;
 }
 
-/** Like `dayLabel`, but without the year, for a day of a period that the screen names elsewhere. */
+/** Like `dayLabel`, but without the year, for a period that is named elsewhere on the screen. */
 export const dayInPeriod = (day: string, pattern?: string): string =>
   dayLabel(day, pattern).replace(/, \d{4}$/, '');
 
-/** The day of the week, from 0 for Sunday to 6 for Saturday. */
+/** From 0 for Sunday to 6 for Saturday. */
 export function weekdayOf(day: string): number {
   return new Date(day).getUTCDay();
 }

@@ -4,9 +4,9 @@ import type { ScheduleFilters } from './schedule-filters';
 export interface DaySummaryParams {
   /** "yyyy-MM-dd". Without it: today. */
   day?: string;
-  /** The properties that the schedule showed, in their order. Without it: all properties. */
+  /** The properties that the schedule showed, in their order; by default all. */
   addressIds?: readonly number[];
-  /** Filters and search as the schedule had them. */
+  /** Filters and search of the schedule. */
   filters?: ScheduleFilters;
   search?: string;
 }

@@ -65,7 +65,7 @@ export function parseCalendarReservations(
   });
 }
 
-/** `today` is the present day at the property. */
+/** `today` is the day at the property. */
 export function parseCalendarAvailabilityRequests(
   requests: readonly AvailabilityRequest[],
   address: EventAddress,
@@ -113,7 +113,7 @@ export function isCountered({ initiated_by, status, request_type }: Availability
   return initiated_by === 'homekeeper' || status === 'countered' || request_type === 'countered';
 }
 
-/** Removes repeated records: a record that covers several days comes once for each of them. */
+/** A record that covers several days comes once for each of them. */
 function onePerId<T extends { id: number }>(records: readonly T[]): T[] {
   const seen = new Set<number>();
   return records.filter(({ id }) => !seen.has(id) && seen.add(id));

@@ -41,7 +41,7 @@ export function calendarViewFilters({ address, propertyName, pro }: ScheduleFilt
   return { addressIds: [...new Set([...address, ...propertyName])], proIds: pro };
 }
 
-/** The rows that match the filters, with their matching events. */
+/** The matching rows, with their matching events. */
 export function updateTableFilter(
   rows: readonly ScheduleProperty[],
   filters: ScheduleFilters,
@@ -66,17 +66,14 @@ export function updateTableFilter(
   });
 }
 
-/** The states under which a job is found: its progress, and the word on its badge. */
+/** The states under which a job is found: its progress and its badge. */
 function statesOf({ status, object }: JobEvent): string[] {
   const progress = object.job_progress === 'checked_in' ? 'scheduled' : object.job_progress;
   const byBadge = STATUS_FILTERS.find(({ badge }) => badge === status?.name)?.value;
   return [progress ?? '', byBadge ?? ''];
 }
 
-/**
- * The rows that match the search. A matching property keeps all its events; any other row keeps only the matching
- * ones, or those whose stay matches.
- */
+/** A matching property keeps all its events; any other row only the matching ones, or those whose stay matches. */
 export function updateTableSearch(
   rows: readonly ScheduleProperty[],
   text: string,
@@ -84,7 +81,7 @@ export function updateTableSearch(
   const wanted = text.trim().toLowerCase();
   if (!wanted) return rows;
   const matches = (...values: string[]) => values.some((value) => value.toLowerCase().includes(wanted));
-  // Compares the word as the back end has it, and as it is shown.
+  // As the back end has the word, and as it is shown.
   const matchesWord = (word = '') => matches(word, translate(word));
 
   return rows.flatMap((row) => {

@@ -17,17 +17,17 @@ export interface ScheduleProperty {
   address: string;
   color: string | null;
   timezone: string | null;
-  /** The present day at the property. */
+  /** The day at the property. */
   today: string;
   jobs: JobEvent[];
   reservations: ReservationEvent[];
   availabilityRequests: RequestEvent[];
-  /** The dates of the next stay and the next job, from today on in the period. Filters and search change neither. */
+  /** The next stay and job, from today on in the period. Filters and search change neither. */
   nextReservationDate: string | null;
   nextJobDate: string | null;
 }
 
-/** One row for each property, in the order of the properties. */
+/** A row for each property, in their order. */
 export function parseScheduleData(
   days: readonly CalendarViewDay[],
   properties: readonly Address[],
@@ -66,7 +66,7 @@ export function eventAddress(property: Address): EventAddress {
   return { id, name: buildAddressName(property), address1, color, timezone };
 }
 
-/** Sorts the properties by their next check-in, or else by their next job. Properties with neither come last. */
+/** By the next check-in, or else the next job. Properties with neither come last. */
 export function sortProperties(rows: readonly ScheduleProperty[]): ScheduleProperty[] {
   const dateOf = (row: ScheduleProperty) => row.nextReservationDate ?? row.nextJobDate ?? '9';
   return rows.toSorted((a, b) => Number(dateOf(a) > dateOf(b)) - Number(dateOf(a) < dateOf(b)));

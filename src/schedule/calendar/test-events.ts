@@ -6,7 +6,7 @@ import type { CalendarViewDay } from '~/models/calendar-view-day';
 import { nowAt } from './clock';
 import { parseScheduleData } from './schedule-rows';
 
-// Makes records for tests. Their days lie in March 2025.
+// Records for tests, with days in March 2025.
 
 export const WEEK = { startDate: '2025-03-24', endDate: '2025-03-30' };
 /** In San Diego this is still the 25th. */
@@ -51,7 +51,7 @@ export const request = (id: number, days: number[]) =>
     })),
   }) as AvailabilityRequest;
 
-/** The rows of three properties in San Diego, with the ids 1 to 3. */
+/** Rows of three properties in San Diego, with the ids 1 to 3. */
 export function rowsOf(day: Omit<CalendarViewDay, 'date'>, period = WEEK) {
   // Not translated: for tests.
   const properties = ['Loft', 'Annex', 'Casita'].map(

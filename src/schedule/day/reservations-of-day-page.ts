@@ -8,7 +8,7 @@ import { StayEventCardComponent } from '../cards/stay-event-card-component';
 import { SourceDataComponent } from '../shared/cards/source-data-component';
 import { OpenedDay } from './opened-day';
 
-/** Lists the arrivals and departures of a day, by property. Parameters: `DaySummaryParams`. */
+/** The arrivals and departures of a day, by property. Parameters: `DaySummaryParams`. */
 @Component({
   selector: 'vesk-reservations-of-day',
   imports: [

@@ -14,7 +14,7 @@ import { WayToSchedule } from '../shared/way-to-schedule';
 
 export interface EditPlanParams {
   address?: Pick<Address, 'id' | 'timezone'>;
-  /** The plan. A single job has a one-time plan. */
+  /** A single job has a one-time plan. */
   plan: { id: number };
   type: 'job' | 'plan';
 }
@@ -67,7 +67,7 @@ export class EditPlanPage {
       isReschedulingOneTimePlan: this.values.type === 'job',
     });
 
-  // The button does not wait for this: otherwise the question's own buttons could not be pressed.
+  // Not awaited: otherwise the question's own buttons could not be pressed.
   protected readonly cancel = () => void this.askToCancel();
 
   constructor() {

@@ -98,9 +98,9 @@ export class RequestProCounterPage {
   });
   protected readonly hasSummary = computed(() => !this.inPanel() && !this.windowService.isDesktopRes);
 
-  /** A single control for all days, so that a choice on one day clears the choice on another. */
+  /** The same control for all days, so that a choice on one day clears the choice on another. */
   protected readonly time = new FormControl(this.params.get<string>('start') ?? null);
-  /** The chosen start, "yyyy-MM-ddTHH:mm", as long as the pro still proposes it. */
+  /** The chosen start, "yyyy-MM-ddTHH:mm", while the pro proposes it. */
   protected readonly start = computed(() => {
     const options = this.proposal()?.days.flatMap(({ times }) => times);
     return options?.find(({ value }) => value === this.params.get('start'))?.value;
@@ -134,7 +134,7 @@ export class RequestProCounterPage {
     this.params.set({ start });
   }
 
-  // The button does not wait for this: otherwise the question's own buttons could not be pressed.
+  // Not awaited: otherwise the question's own buttons could not be pressed.
   protected readonly acceptTime = () => void this.askToBook();
 
   protected async decline(): Promise<void> {
@@ -173,7 +173,7 @@ export class RequestProCounterPage {
       body: `${cents ? question : translate('Book a {service} with {name}?', values)} ${this.lossText()}`.trim(),
       backText: 'Go Back',
       confirmText: 'Book Now',
-      // If another payment card is needed, the question closes, and the page below asks for the card.
+      // If another card is needed, the question closes, and the page below asks for it.
       confirmAction: async () => {
         if (otherCard?.isAsked() && !(await otherCard.save(addressId))) return;
         const booking = this.steps.create<unknown>(
@@ -193,7 +193,7 @@ export class RequestProCounterPage {
       );
   }
 
-  /** Resolves with true if the request is gone. If a time was accepted, a job must also stand at that `start`. */
+  /** Resolves with true if the request is gone and, with a `start`, a job stands at that time. */
   private async findAnswered(start = ''): Promise<true | undefined> {
     const cards = await this.queries.fetch(this.schedule.fullCards(this.request.addressId), 0);
     const isBooked = cards.some((card) => startOf(card) === start);

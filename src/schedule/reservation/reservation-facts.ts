@@ -5,7 +5,7 @@ import type {
   OverlappingStay,
 } from '~/integrations/shared/guest-reservation-detail';
 
-/** Such as "Guests: 2 guests | 1 pets"; empty without any count. */
+/** "Guests: 2 guests | 1 pets"; empty without any count. */
 export function getGuestInfoString(stay: Partial<GuestReservationDetail>): string {
   const counts = [
     stay.total_guests &&

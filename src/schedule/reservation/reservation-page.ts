@@ -33,7 +33,7 @@ import { WayToSchedule } from '../shared/way-to-schedule';
 import { ReservationConflicts } from './reservation-conflicts';
 import { getGuestInfoString, getUniqueStatuses, overlappingStays } from './reservation-facts';
 
-/** Shows a guest's stay, and what auto-schedule does for it. Parameter: `reservationId`. */
+/** A guest's stay, and what auto-schedule does for it. Parameter: `reservationId`. */
 @Component({
   selector: 'app-reservation-page',
   imports: [
@@ -134,7 +134,7 @@ export class ReservationPage {
       false,
   );
 
-  /** The stay whose auto-schedule was switched off on this page, if it has a job. */
+  /** The stay whose auto-schedule was switched off here, if it has a job. */
   private readonly switchedOff = signal<number | null>(null);
   protected readonly keepsJobs = computed(() => this.switchedOff() === this.id() && !this.isAutoScheduled());
 

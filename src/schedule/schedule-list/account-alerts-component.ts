@@ -72,7 +72,7 @@ export class AccountAlertsComponent {
   private readonly methods = query(() => (this.automaticBookingEnabled() ? this.payments.methods : null));
   private readonly settings = query(() => (this.property().plans?.length ? this.client.settings : null));
 
-  // Says that something is missing only once the answer is there.
+  // Only an answer can say that something is missing.
   protected readonly lacksCard = computed(() => this.methods.data()?.some(isOnFile) === false);
   protected readonly lacksPhone = computed(() => {
     const settings = this.settings.data();

@@ -36,7 +36,7 @@ export function fourWeekAlertCard(cards: readonly JobCard[], today: string): Job
   );
 }
 
-/** The status of a job's search. If by its latest news all pros declined, it has failed, whatever its status says. */
+/** If by its latest news all pros declined, a search has failed, whatever its status says. */
 export function jobRequestStatus({ template_data: data }: JobCard): string | undefined {
   // Not translated: the back end's words.
   const allDeclined =

@@ -7,7 +7,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { CardActions } from './card-actions';
 
-/** Says what has gone wrong with a job, and offers ways out. Takes no room while all is well. */
+/** What has gone wrong with a job, and the ways out. Takes no room while all is well. */
 @Component({
   selector: 'app-job-scenario',
   imports: [ButtonComponent, DividerComponent, ImageComponent, TextComponent, TranslatePipe],

@@ -42,10 +42,7 @@ import { WhyVeskComponent } from './why-vesk-component';
 
 const ADD_PROPERTY = 0;
 
-/**
- * Shows a property's plans, requests, jobs and stays as cards. Parameter: `addressId`. Without it: the current
- * property.
- */
+/** A property's plans, requests, jobs and stays as cards. Parameter: `addressId`, by default the current property. */
 @Component({
   selector: 'app-schedule-list-page',
   imports: [
@@ -87,7 +84,7 @@ export class ScheduleListPage {
   protected readonly shown = inject(ShownProperty);
   protected readonly actions = inject(CardActions);
   protected readonly inPanel = inject(IN_PANEL);
-  /** If true, this page belongs to the schedule of all properties, and is no tab of its own. */
+  /** The page belongs to the schedule of all properties, and is no tab of its own. */
   protected readonly shouldShowAllToDosPage = inject(WayToSchedule).shouldShowAllToDosPage;
   protected readonly hasWebSite = !!environment.web_site;
 
@@ -101,7 +98,7 @@ export class ScheduleListPage {
     refetch: () => together(this.shown.properties, this.cards, this.history).refetch(),
   };
 
-  /** The name of the property in the title, if no selector shows it. */
+  /** The property's name for the title, if no selector shows it. */
   protected readonly titleName = computed(() =>
     this.inPanel() || this.shouldShowAllToDosPage ? buildAddressName(this.shown.property()) : '',
   );
@@ -117,7 +114,7 @@ export class ScheduleListPage {
   /** For hosts who have never had a job. */
   protected readonly showContactConcierge = computed(() => this.history.data()?.rows.length === 0);
   protected readonly errorMessage = computed(() => {
-    // If the first read fails, another part of the page says so.
+    // A first read that fails is shown elsewhere.
     const failure = this.cards.data() && (this.cards.error() ?? this.history.error());
     return this.shown.errorMessage() || (failure ? errorMessage(failure) : '');
   });

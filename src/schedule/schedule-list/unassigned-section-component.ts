@@ -28,7 +28,7 @@ export class UnassignedSectionComponent {
   readonly page = input.required<CleaningUpdatePageData>();
 
   protected readonly isManual = computed(() => this.card().template_data.scenario_type === 'manual_request');
-  /** Says whom the platform searches for; null if the customer has to act. */
+  /** Whom the platform searches for; null if the customer has to act. */
   protected readonly search = computed(() => {
     const isSameDay = this.card().template_data.scenario_name === 'same_day_cleaning_substitute_requested';
     if (this.isManual() && isSameDay) return 'Searching for Pro';

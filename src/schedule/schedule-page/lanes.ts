@@ -4,7 +4,7 @@ export interface Span {
   end: number;
 }
 
-/** Puts each span into the first lane, counted from 0, in which it covers no other. Returns them from left to right. */
+/** Puts each span into the first lane, from 0, in which it covers no other. Returns them from left to right. */
 export function inLanes<T extends Span>(
   spans: readonly T[],
 ): { placed: (T & { lane: number })[]; lanes: number } {
@@ -20,7 +20,7 @@ export function inLanes<T extends Span>(
   return { placed, lanes: ends.length };
 }
 
-/** The value for `grid-column`. The first track of the grid belongs to the property. */
+/** For `grid-column`. The first track of the grid is the property's. */
 export function gridColumn({ start, end }: Span): string {
   return `${start + 2} / ${end + 2}`;
 }

@@ -30,7 +30,7 @@ export interface AssignablePro {
 
 export const SCHEDULE_AGENT = agentParams('schedule_agent');
 
-/** The actions behind presses on the schedule. */
+/** What a press on the schedule does. */
 @Injectable()
 export class ScheduleActions {
   private readonly choices = inject(ScheduleChoices);
@@ -50,7 +50,7 @@ export class ScheduleActions {
     void this.opener.open(event, { only: true });
   });
 
-  /** Opens an event of a property's row, and makes the property the current one. */
+  /** Also makes the row's property the current one. */
   openInRow(event: ScheduleEvent): void {
     this.makeCurrent(event.address.id);
     this.open(event);
@@ -72,7 +72,7 @@ export class ScheduleActions {
   /** Books at a cell. `day` is "yyyy-MM-dd", `time` such as "8:00am". */
   readonly bookAt = guardPress((addressId: number, day: string, time?: string) => {
     const date = `${day.slice(5)}-${day.slice(0, 4)}`;
-    // The booking page for hosts reads `date`, the others read `providedStartDate`.
+    // The hosts' booking page reads `date`, the others `providedStartDate`.
     const when = { date, providedStartDate: date, ...(time && { providedStartTime: time }) };
     void this.telling(this.book(addressId, { bookingType: 'add_job', ...when }));
   });
@@ -102,7 +102,7 @@ export class ScheduleActions {
     this.show('agent', { ...SCHEDULE_AGENT });
   }
 
-  /** Makes this property the current one, with its time zone and region, which other pages read. */
+  /** With the property's time zone and region, which other pages read. */
   makeCurrent(addressId: number | null): void {
     const properties = this.data.properties.data() ?? [];
     const property = properties.find(({ id }) => id === addressId) ?? properties[0];
@@ -129,8 +129,8 @@ export class ScheduleActions {
   }
 
   /**
-   * The property to which filters or search narrow the schedule. A search that names a property may also find a guest
-   * or a pro at another one.
+   * The property to which filters or search narrow the schedule. A search that names a property may find a guest or a
+   * pro at another, too.
    */
   private narrowedTo(properties: Address[]): number | undefined {
     const { addressIds } = calendarViewFilters(this.choices.filters());

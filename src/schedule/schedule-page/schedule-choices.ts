@@ -21,7 +21,7 @@ import type { DaySort } from './week/week-layout';
 
 /** The values that the page keeps in its history entry, so that it returns as it was left. */
 export interface ScheduleParams {
-  /** The period to which the person has moved. Without it, the period follows today. */
+  /** The period that the person has moved to. By default, the period follows today. */
   period?: PeriodRange & { mode: ScheduleViewMode };
   listRange?: ListRange;
   search?: string;
@@ -29,7 +29,7 @@ export interface ScheduleParams {
   sort?: DaySort;
   /** The page of the week's rows, from 0. */
   page?: number;
-  /** If set, the properties are read anew. */
+  /** Reads the properties anew. */
   getAddressesFromBackend?: boolean;
 }
 
@@ -44,14 +44,14 @@ export class ScheduleChoices {
 
   private readonly introduction = pageExample('schedule');
   private readonly account = query(() => (this.introduction() ? this.client.me : null));
-  /** The example behind the introduction. People who have booked a job see their own schedule there. */
+  /** People who have booked a job see their own schedule behind the introduction. */
   readonly example = computed(() =>
     this.account.data()?.customer_account.first_booking === false ? null : this.introduction(),
   );
   /** False until the mode is read from the device, and it is known whether there is a job to show. */
   readonly areKnown = computed(() => this.preferences.mode() !== null && !this.account.pending());
   private readonly properties = query(() => (this.example() ? null : this.client.properties));
-  /** The earliest present day of all properties, since the schedule shows them together. */
+  /** The earliest of all properties, since the schedule shows them together. */
   readonly today = computed(() => earliestToday(this.properties.data()));
   /** Narrow windows offer no choice of mode. */
   readonly mode = computed(
@@ -114,7 +114,7 @@ export class ScheduleChoices {
     this.choose({ period: { ...period, mode: this.mode() }, sort: undefined });
   }
 
-  /** Changes the choices. The page number starts anew, since other rows are shown. */
+  /** Other rows begin on their first page. */
   private choose(values: ScheduleParams): void {
     this.params.set({ page: undefined, ...values });
   }

@@ -23,12 +23,12 @@ import type { ScheduleViewMode } from './schedule-periods';
 const WITH_NEXT_JOB = new Set<ScheduleViewMode>(['DAY', 'SEVEN_DAYS', 'WEEK_MON_SUN']);
 const COMING_DAYS = 13;
 
-/** Days, with the choices for which they were read. */
+/** Days, with what they were read for. */
 interface Calendar {
   mode: ScheduleViewMode;
   period: PeriodRange;
   example: object | null;
-  /** Identifies period and filters. Reading them again does not change it. */
+  /** Identifies period and filters, however often they are read. */
   name: string;
   days: CalendarViewDay[];
 }
@@ -59,8 +59,8 @@ export class ScheduleData {
   });
 
   /**
-   * The days that are drawn. The days of a period stay until new ones have come for it. Those of the former period
-   * stay only while the next is being read, so that a step does not flash an empty page.
+   * The days that are drawn. They stay until new ones have come for their period. Those of the former period stay only
+   * while the next is being read, so that a step does not flash an empty page.
    */
   readonly shown = linkedSignal<
     { calendar?: Calendar; fits: (old: Calendar) => boolean },
@@ -159,7 +159,7 @@ export class ScheduleData {
   }
 }
 
-/** Splits a period into several requests. A large account's month is too much for one, and the list shows no stays. */
+/** A large account's month is too much for one request, and the list shows no stays. */
 function partsOf(mode: ScheduleViewMode, whole: CalendarPeriod): CalendarPeriod[] {
   const requests: CalendarPeriod = { ...whole, scope: 'availability_requests' };
   if (mode === 'LIST') return [{ ...whole, scope: 'jobs' }, requests];

@@ -16,7 +16,7 @@ import { ScheduleChoices } from './schedule-choices';
 import { ScheduleData } from './schedule-data';
 import { ScheduleWeeklyViewComponent } from './week/schedule-weekly-view-component';
 
-/** Shows the jobs, stays and requests of all properties by week, day, month or list. Parameters: `ScheduleParams`. */
+/** The jobs, stays and requests of all properties by week, day, month or list. Parameters: `ScheduleParams`. */
 @Component({
   selector: 'app-schedule-page',
   imports: [

@@ -57,7 +57,7 @@ export function listPeriod({ option, custom }: ListRange, today: string): Period
   }
 }
 
-/** Such as "Tue, Mar 25" or "Mar 24 - Mar 30". Other languages write a day and a week from Monday with full names. */
+/** "Tue, Mar 25" or "Mar 24 - Mar 30". Other languages write a day and a week from Monday with full names. */
 export function getPeriodRangeText(mode: ScheduleViewMode, { startDate, endDate }: PeriodRange): string {
   const isEnglish = displayLanguage() === 'en';
   if (mode === 'DAY') return dayLabel(startDate, isEnglish ? 'EEE, MMM d' : 'EEEE, MMMM d');

@@ -15,7 +15,7 @@ const LIST_OPTION = 'listViewDateRangeOption';
 const LIST_DATES = 'listViewCustomDateRange';
 const FILTERS = 'scheduleFilters';
 
-/** The person's preferences for the schedule, kept on the device. */
+/** How the person likes the schedule, kept on the device. */
 @Injectable({ providedIn: 'root' })
 export class SchedulePreferences {
   private readonly storage = inject(VeskStorage);
@@ -23,7 +23,7 @@ export class SchedulePreferences {
   private readonly chosenFilters = signal(readFilters());
   private listRange = THIS_MONTH;
 
-  /** Null until the mode is read from the device. */
+  /** Null until the mode is read. */
   readonly mode = this.chosenMode.asReadonly();
   readonly filters = this.chosenFilters.asReadonly();
 
@@ -41,7 +41,7 @@ export class SchedulePreferences {
     localStorage.setItem(FILTERS, JSON.stringify(filters));
   }
 
-  /** The period of the list when it was last left. */
+  /** The period in which the list was left. */
   lastListRange(): ListRange {
     return this.listRange;
   }

@@ -10,7 +10,7 @@ import type { Plan } from '~/models/plan';
 
 type PlanTexts = Pick<Plan, 'formatted_plan_with_weekdays_and_times'>;
 
-/** Translates sentences such as "Every week on Tuesday at 11:00am". */
+/** Translates "Every week on Tuesday at 11:00am". */
 export function planText({ formatted_plan_with_weekdays_and_times: text }: PlanTexts): string {
   const times = [...text.matchAll(/(?:on (\w+) )?at (\d\S*)/g)];
   const english = text.slice(0, times[0]?.index).trim();
@@ -23,13 +23,13 @@ export function planText({ formatted_plan_with_weekdays_and_times: text }: PlanT
   return days.length ? translate('{rhythm}: {days}', { rhythm, days: days.join(', ') }) : rhythm;
 }
 
-/** Such as "Every Week On Tuesday At 11:00am". A translation keeps its own capitals. */
+/** "Every Week On Tuesday At 11:00am". A translation keeps its own capitals. */
 export function planTitle(plan: PlanTexts): string {
   const text = planText(plan);
   return text === plan.formatted_plan_with_weekdays_and_times ? titleCase(text) : text;
 }
 
-/** Such as "Booked by Noah Lindqvist on Dec 30 at 3:00pm". */
+/** "Booked by Noah Lindqvist on Dec 30 at 3:00pm". */
 export function bookedLines(events: readonly CustomerDataEvent[] = []): string[] {
   return events
     .filter(({ event }) => event.name === 'zolentra_service.booking.created')

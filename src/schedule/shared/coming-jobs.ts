@@ -24,22 +24,21 @@ export class ComingJobs {
     return cards.flatMap(({ template_data: { booking } }) => booking ?? []);
   }
 
-  /** The number of jobs that a pro has taken. Open requests do not count. */
+  /** How many jobs a pro has taken. Open requests do not count. */
   async bookedAt(properties: readonly Place[]): Promise<number> {
     const cards = await this.cardsAt(properties);
     return cards.filter(({ template }) => template === 'cleaning').length;
   }
 
-  /** The number of requests that a pro may still take. */
+  /** How many requests a pro may still take. */
   async requestedAt(properties: readonly Place[]): Promise<number> {
     const cards = await this.cardsAt(properties);
     return cards.filter(({ template }) => template === 'job_request').length;
   }
 
   /**
-   * Such as "18 booked jobs stay with Rosa.", for the question before a pro is blocked or taken off a list.
-   * `addressIds` limits it to some properties. Empty without such jobs, or if they can't be read: nothing is lost
-   * then.
+   * "18 booked jobs stay with Rosa.", for the question before a pro is blocked or taken off a list. `addressIds` limits
+   * it to some properties. Empty without such jobs, or if they can't be read: nothing is lost.
    */
   async keptBy(
     pro: { id: number; name: string | null },
@@ -55,10 +54,7 @@ export class ComingJobs {
     });
   }
 
-  /**
-   * The cards of jobs that can still end. Read anew, since a fee may become due within the hour. A job that has begun
-   * does not end with the others.
-   */
+  /** Read anew, since a fee may become due within the hour. A job that has begun does not end with the others. */
   private async cardsAt(properties: readonly Place[]): Promise<JobCard[]> {
     const ofEach = properties.map(async ({ id, timezone }) => {
       const now = momentAt(timezone);
@@ -79,10 +75,7 @@ export class ComingJobs {
   }
 }
 
-/**
- * Whether the job has begun. A private pro may be late, and then the job can still be cancelled. `now` is the time at
- * the property.
- */
+/** A private pro may be late, and then the job can still be cancelled. `now` is the time at the property. */
 function hasBegun(
   { start_datetime_local, job_progress, service_type_details }: CardJob,
   now: DateTime,

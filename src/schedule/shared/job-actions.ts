@@ -21,7 +21,7 @@ export interface JobIds {
 
 type OnFailure = Question['onFailure'];
 
-/** The key in local storage for the tick of "Keep Auto-Schedule On". The question writes it. */
+/** Where the question keeps the tick of "Keep Auto-Schedule On". */
 const KEEP_AUTO_SCHEDULE = 'keepAutomaticBookingOn';
 
 /** The actions for a job on its card and on its page, each with its question. */
@@ -101,14 +101,14 @@ export class JobActions {
       confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
     if (!isKept) return null;
-    // If an own pro remains, the whole amount is back: own pros send bills.
+    // The whole amount, if an own pro remains: own pros send bills.
     const back = (await paid) - (await this.paidFor(jobId));
     const result =
       back > 0 ? translate('{amount} is back as credit.', { amount: formatCents(back) }) : await body;
     return `${result} ${translate('Please contact the concierge with any questions.')}`;
   }
 
-  /** Like `confirmKeepOnePro`, but shows the result as a page. */
+  /** Like `confirmKeepOnePro`, with the result as a page. */
   async keepOnlyOnePro(ids: JobIds, onFailure?: OnFailure): Promise<boolean> {
     const body = await this.confirmKeepOnePro(ids, onFailure);
     if (body) {
@@ -122,7 +122,7 @@ export class JobActions {
     return !!body;
   }
 
-  /** What was paid for the job, in cents. NaN if this cannot be read: then nothing is said about it. */
+  /** In cents. NaN if the payment can't be read: then nothing is said about it. */
   private paidFor(jobId: number): Promise<number> {
     return this.queries.fetch(this.billing.cleaningBilling(jobId), 0).then(
       ({ amountUsedSum }) => amountUsedSum,

@@ -11,7 +11,7 @@ export function jobPath({ id, addressId, isPrivate, isPast }: JobLocator): strin
   return isPast ? pastJobPath(id, isPrivate) : `job/${addressId}/${id}`;
 }
 
-/** Like `jobPath`, for a job that is known to be over. Its property is not needed. */
+/** Like `jobPath`, for a job that is known to be over. Needs no property. */
 export function pastJobPath(id: number, isPrivate?: boolean): string {
   return `${isPrivate ? 'past-private-job' : 'past-job'}/${id}`;
 }

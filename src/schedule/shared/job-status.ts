@@ -19,7 +19,7 @@ export interface JobStatusData {
   icon?: string;
   initials?: string;
   class?: string;
-  /** The job's progress, as the back end names it. */
+  /** The job's progress, as it came. */
   status: string | null | undefined;
 }
 
@@ -82,7 +82,7 @@ export function getJobStatusData(
   return badge && { ...badge, status };
 }
 
-/** Whether the job is completed, or cancelled by the customer. If its pro has cancelled, it still needs a pro. */
+/** Completed, or cancelled by the customer. A job that its pro has cancelled still needs a pro. */
 export function isOver(status: JobStatusData | undefined): boolean {
   return status?.name === 'completed' || status?.name === 'cancelled';
 }

@@ -27,10 +27,7 @@ export class PlaceholderJobs {
     this.jobs.update((jobs) => [...jobs, job]);
   }
 
-  /**
-   * Removes the placeholders, but only once the shown calendar has been read again, so that the job replaces its
-   * placeholder without a gap.
-   */
+  /** The placeholders stay until the shown calendar has been read again, so that jobs replace them without a gap. */
   removeSkeletonJobFromCalendar(): void {
     const sent = this.jobs();
     void this.queries

@@ -1,19 +1,18 @@
 import { Injectable } from '@angular/core';
 
 /**
- * Notes which bookings were skipped or moved in this window. Pages that were opened with such a booking and have
- * something to save look here.
+ * Which bookings were skipped or moved in this window, for pages that were opened with them and have something to save.
  */
 @Injectable({ providedIn: 'root' })
 export class ReplacedJobs {
   private readonly successors = new Map<number, number | undefined>();
 
-  /** Notes a booking that was skipped, or moved to its successor. A moved job may also keep its booking. */
+  /** Without a successor, the booking was skipped. A moved job may also keep its booking. */
   note(bookingId: number, successorId?: number): void {
     if (successorId !== bookingId) this.successors.set(bookingId, successorId);
   }
 
-  /** The present booking of a job. Undefined if the job was skipped. */
+  /** The booking that a job has now. Undefined if the job was skipped. */
   currentId(bookingId: number): number | undefined {
     if (!this.successors.has(bookingId)) return bookingId;
     const successorId = this.successors.get(bookingId);

@@ -37,7 +37,7 @@ export class ScheduleService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** All days that the back end has, as far into the past and the future as it chooses. */
+  /** All days, as far into the past and the future as the back end chooses. */
   readonly calendarAllDays = this.source<CalendarViewDay[]>(
     ['schedule', 'calendar', 'all'],
     'api/v1/customer/calendar-view?includes=service_category',
@@ -80,7 +80,7 @@ export class ScheduleService {
     return this.cardList(addressId, [], 'minimum');
   }
 
-  /** A property's cards with everything that a card shows. */
+  /** With everything that a card shows. */
   fullCards(addressId: number) {
     return this.cardList(addressId, [], 'full');
   }

@@ -15,7 +15,7 @@ export class WayToSchedule {
   private readonly windowService = inject(WindowService);
   private readonly device = inject(WrapperLocalStorageService);
 
-  /** Whether the person last opened the schedule of all properties, not the cards of one. Menu and tab bar note it. */
+  /** Whether the schedule of all properties was opened last, not the cards of one. Menu and tab bar note it. */
   get shouldShowAllToDosPage(): boolean {
     return localStorage.getItem('shouldShowAllToDosPage') === 'true';
   }
@@ -25,7 +25,7 @@ export class WayToSchedule {
     this.device.setSingleData('shouldShowAllToDosPage', 'true');
   }
 
-  /** The path of the schedule, for a `buttonRoute`. */
+  /** For a `buttonRoute`. */
   path(): 'schedule' | 'schedule-list' {
     return this.shouldShowAllToDosPage || this.windowService.isDesktopRes ? 'schedule' : 'schedule-list';
   }
@@ -48,10 +48,7 @@ export class WayToSchedule {
     else await this.open();
   }
 
-  /**
-   * Closes the panel after a job was booked, moved or cancelled there. If the job was opened from a task, the task
-   * stays, and this returns true.
-   */
+  /** Call it after a job was booked, moved or cancelled in the panel. Returns whether a task stays there. */
   closePanel(): boolean {
     const isAtTask = this.returnToTask();
     if (!isAtTask) this.panel.closeRightSidePanel();

@@ -9,7 +9,7 @@ const LAST_HOUR = 22;
 const USUAL_HOUR = 8;
 const END_OF_DAY = 24 * 60;
 
-/** The hours from "6am" to "10pm". Each has two tracks of half an hour. */
+/** "6am" to "10pm", each with two tracks of half an hour. */
 export const TIME_SLOTS = Array.from({ length: LAST_HOUR - FIRST_HOUR + 1 }, (_, index) => {
   const hour = FIRST_HOUR + index;
   const [number, half] = [hour % 12 || 12, hour < 12 ? 'am' : 'pm'];
@@ -65,7 +65,7 @@ function staySpan({ period, checkInTime, checkOutTime }: ReservationEvent, day: 
   return spanOf(arrival ?? 0, departure ?? END_OF_DAY);
 }
 
-/** The tracks of a time: at least an hour, so that the text can be read. Times outside the grid stand at its edge. */
+/** At least an hour, so that the text can be read. Times outside the grid stand at its edge. */
 function spanOf(fromMinute: number, toMinute: number): Span {
   const trackAt = (minute: number) => (minute - FIRST_HOUR * 60) / 30;
   const start = Math.min(Math.max(Math.floor(trackAt(fromMinute)), 0), TRACKS - 2);

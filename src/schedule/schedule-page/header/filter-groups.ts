@@ -46,8 +46,8 @@ export function filterGroups(
 }
 
 /**
- * Removes properties and pros that are gone from the selection: they would hide everything, and have no chip to remove
- * them by. Returns the same object if there are none. While a list is not read, nothing of it is removed.
+ * Removes properties and pros that are gone: they would hide everything, and have no chip to remove them by. Returns
+ * the same object if there are none. While a list is not read, nothing of it is removed.
  */
 export function withoutGone(
   filters: ScheduleFilters,

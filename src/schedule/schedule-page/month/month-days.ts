@@ -7,16 +7,16 @@ import type { ScheduleProperty } from '../../calendar/schedule-rows';
 export interface MonthDay {
   /** "yyyy-MM-dd". */
   fullDate: string;
-  /** The number of the day. On the first day, the month's name stands before it. */
+  /** The number of the day. On the first, the month's name stands before it. */
   date: number;
   shortMonth: string;
   otherMonth: boolean;
   isWeekend: boolean;
   /** The jobs of all properties, then their pro requests. */
   jobs: (JobEvent | RequestEvent)[];
-  /** The stays that begin or end on this day, or that the month cuts off here. */
+  /** The stays that begin or end on this day, or are cut off by the month here. */
   reservations: ReservationEvent[];
-  /** Such as "2 in / 1 out"; empty if nobody comes or goes. */
+  /** "2 in / 1 out"; empty if nobody comes or goes. */
   reservationText: string;
 }
 

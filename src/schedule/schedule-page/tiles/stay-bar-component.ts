@@ -4,7 +4,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { dayInPeriod } from '../../calendar/calendar-dates';
 import type { ReservationEvent } from '../../calendar/schedule-event';
 
-/** A guest's stay across its days or hours. If the stay goes on beyond the grid, the bar is open at that end. */
+/** A guest's stay across its days or hours. The bar is open at an end where the stay goes on. */
 @Component({
   selector: 'app-stay-bar',
   imports: [ImageComponent, TranslatePipe],

@@ -49,7 +49,7 @@ export function withPlaceholders(
   return cards;
 }
 
-/** Sorts the rows by whether something begins on a day. Rows that are equal there keep their order. */
+/** Rows that are equal on that day keep their order. */
 export function sortByDay(
   rows: readonly ScheduleProperty[],
   { day, direction }: DaySort,
@@ -60,7 +60,7 @@ export function sortByDay(
   return direction === 'asc' ? [...busy, ...free] : [...free, ...busy];
 }
 
-/** The number of rows that contain about a hundred jobs and requests. */
+/** The number of rows that hold about a hundred jobs and requests. */
 export function pageSizeOf(rows: readonly ScheduleProperty[]): number {
   const events = rows.reduce((sum, row) => sum + row.jobs.length + row.availabilityRequests.length, 0);
   return Math.max(1, Math.floor((EVENTS_PER_PAGE * rows.length) / (events || 1)));

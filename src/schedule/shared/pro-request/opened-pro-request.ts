@@ -16,7 +16,7 @@ export function findProRequestCard(cards: readonly JobCard[] | undefined, id: nu
   return cards?.find(({ template_data }) => template_data.availability_request?.id === id);
 }
 
-/** The id of a request for which the pro has proposed other times. */
+/** A request for which the pro has proposed other times. */
 export function findCounteredId(cards: readonly JobCard[]): number | undefined {
   return cards.find((card) => requestState(card) === 'countered')?.template_data.availability_request?.id;
 }
@@ -40,6 +40,6 @@ export class OpenedProRequest {
     const property = this.properties.data()?.find(({ id }) => id === this.addressId);
     return property?.address_name || property?.address1;
   });
-  /** Whether the cards are read. If the request is missing then, it is gone. */
+  /** Whether the cards are read. A request that is missing then is gone. */
   readonly isSettled = computed(() => !this.addressId || (!!this.cards.data() && !this.cards.fetching()));
 }

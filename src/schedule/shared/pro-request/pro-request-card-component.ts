@@ -48,11 +48,11 @@ export class ProRequestCardComponent {
 
   readonly card = input.required<JobCard>();
   readonly addressId = input.required<number>();
-  /** Stands below the heading, if nothing else on the page names the property. */
+  /** Stands below the heading, if nothing else names the property. */
   readonly addressName = input<string>();
   /** Leaves out "Assign Pro". */
   readonly noAssign = input(false, { transform: booleanAttribute });
-  /** An input, not an output: the card may be gone by the time its question closes. */
+  /** No output, since the card may be gone by the time its question closes. */
   readonly afterCancel = input<() => unknown>();
   /** Emits why assigning or cancelling has failed. */
   readonly failed = output<string>();
