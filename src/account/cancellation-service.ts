@@ -29,7 +29,7 @@ export class CancellationService {
     this.queries.invalidate(['schedule'], addressQueryKeys.all, ...MONEY);
   }
 
-  /** Asks the back end each time: the cached account record doesn't tell. */
+  /** Asks the back end each time: the cached account record doesn't hold this. */
   async alreadyCancelledCleaningWithin24hours(): Promise<boolean> {
     const record = await this.http.get<{ already_cancelled_cleaning_within_24hours?: boolean }>(
       'api/v1/customer/me?includes=already_cancelled_cleaning_within_24hours',

@@ -41,7 +41,7 @@ const bodyOf = (state: State, times: BackupTime[], cleaning?: Cleaning): Resched
   ...(cleaning && { cleaning }),
 });
 
-/** Empty if active settings allow neither another pro nor another time. */
+/** What the settings allow. Empty if they are active, but allow nothing. */
 export function scheduleAssuranceTypes({ state, cleaning }: RescheduleSettings): Partial<Switches> {
   if (state === 'inactive') return { homekeeperSubstitutes: false, backupTimes: false };
   return { ...(cleaning && SWITCHES[cleaning]) };

@@ -3,7 +3,7 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Invoice, InvoiceItem } from '~/models/invoice';
 
-/** The owner of the pro's business, or else the pro. */
+/** The sender of a bill: the owner of the pro's business, or else the pro. */
 export function senderOf({ team, homekeeper_data: pro }: Invoice) {
   const owner = team?.owner;
   return {

@@ -116,7 +116,7 @@ export class InvoiceAutopayPage {
     const [team_id, isOn, cents] = [this.teamId(), this.switched(), centsOf(changes.limit)];
     const state = isOn === null ? [] : [{ team_id, key: 'payment.autopay', value: isOn } as const];
     const limit = cents ? [{ team_id, key: 'payment.autopay_limit', value: cents } as const] : [];
-    // In this order, no bill is paid beyond the limit if the second write fails.
+    // In this order, no bill is paid beyond the limit, even if the second write fails.
     for (const setting of isOn ? [...limit, ...state] : [...state, ...limit]) {
       await this.pros.updateAutopaySettings(setting);
     }

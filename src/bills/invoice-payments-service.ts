@@ -36,7 +36,7 @@ export class InvoicePaymentsService {
     return this.payOnce(api`api/v1/vesk-website/invoices/${payload.invoice_uuid}/direct-payment`, payload);
   }
 
-  /** Call it after a payment to a pro, even if the answer was lost. */
+  /** Reads everything again after a payment to a pro, even if its answer was lost. */
   showPayment(): void {
     this.queries.markAllOld();
     this.queries.invalidate(...MONEY, ['jobs'], ['pros'], ['addresses']);

@@ -3,7 +3,7 @@ import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { PaymentPart } from '~/models/invoice';
 
-/** "Credit Card - $100 + $2.90 (2.9% processing fee)". */
+/** A line such as "Credit Card - $100 + $2.90 (2.9% processing fee)". */
 @Component({
   selector: 'app-payment-line',
   imports: [TranslatePipe, VCurrencyPipe],

@@ -17,7 +17,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { billEmailOf } from '../shared/bill-email';
 import { ClientService } from '../shared/client-service';
 
-/** Sets the address for the bills of the account's pros. */
+/** Sets the e-mail address for the bills of the account's pros. */
 @Component({
   selector: 'app-bill-settings-page',
   imports: [

@@ -73,7 +73,7 @@ export class CancellationOptionsPage {
   protected readonly isAccountOwner = computed(() => this.viewer.role() === 'owner');
   protected readonly cancellingAccount = signal(false);
   protected readonly error = signal('');
-  // Read early, to be there before the person asks to delete the account.
+  // Read early, so that nobody waits after asking to delete the account.
   private readonly balance = query(() => (this.isAccountOwner() ? this.billing.balance : null));
   private readonly users = query(() => (this.isAccountOwner() ? this.userService.users : null));
   /** Needs a call for each property, so it is read only once somebody wants to delete the account. */

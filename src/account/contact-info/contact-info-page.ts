@@ -98,7 +98,7 @@ export class ContactInfoPage {
     const { alt_email } = changes;
     const { profile } = await this.client.saveClientSettings({
       profile: changes,
-      // The address for bills is also saved in `invoices`, where `billEmailOf` reads it.
+      // The e-mail address for bills is also saved in `invoices`, where `billEmailOf` reads it.
       ...(alt_email && { invoices: { alt_email } }),
     });
     this.analytics.setUserProperties({ email: profile.email });

@@ -8,7 +8,7 @@ export interface MoreEntry {
   /** The path of the page, or a full address outside of the application. */
   target: string;
   values?: PageValues;
-  /** The page fills the window, even where there is a right side panel. */
+  /** Whether the page fills the window, even where there is a right side panel. */
   isMainPage?: boolean;
   /** The message that replaces the page while the account has no property. */
   withoutProperty?: string;

@@ -92,7 +92,7 @@ export class MorePage {
     this.hasSummaries() && this.viewer.isAdmin() ? this.webhooksService.webhooks : null,
   );
 
-  /** Read from this device, so that nobody waits for a summary to log out. */
+  /** Read from this device, so that nobody waits for a summary before they can log out. */
   protected readonly profile = computed(() => readProfile(this.viewer));
 
   protected readonly cancellation = { label: 'Cancellation Options', target: 'cancellation-options' };

@@ -46,8 +46,8 @@ export class ServiceRenamePage {
   protected readonly error = signal('');
   protected readonly names = new SaveQueue((name: string, id) => this.save(Number(id), name.trim()), 800);
   /**
-   * The names that this page has saved, by service. Undefined after a failure: the name may have arrived or not, so the
-   * next save is always sent.
+   * The names that this page has saved, by service. Undefined after a failure: the name may have arrived, so the next
+   * save is always sent.
    */
   private readonly saved = new Map<number, string | undefined>();
 

@@ -75,7 +75,7 @@ export class ClientService {
   readonly detailedProperties: QuerySource<Address[]> = {
     key: addressQueryKeys.list('detailed'),
     fetch: async () => {
-      // Read at the same moment, so that no old name and no deleted property comes back.
+      // Both lists are read at the same moment, so that no old name and no deleted property comes back.
       const [properties, details] = await Promise.all([
         this.getAddresses(true),
         this.getProperties(DETAIL_FIELDS, 'plans'),
@@ -98,7 +98,7 @@ export class ClientService {
   async saveClientSettings(change: ClientSettingsChange): Promise<ClientSettings> {
     const settings = await this.http.put<ClientSettings>('api/v1/customer/settings', change);
     this.queries.set(this.settings.key, await this.mirror.settings(settings));
-    // The account record repeats names, type and colours.
+    // The account record also holds names, type and colours.
     this.queries.invalidate(this.me.key, ['customers']);
     return settings;
   }

@@ -25,7 +25,7 @@ export class Farewell {
     if (!(await this.losesProperties())) return true;
     return this.confirmService.confirm({
       title: 'Leave Your Properties?',
-      // Not everything is lost: guests may have an account elsewhere.
+      // The text doesn't say that all is lost: guests may have an account elsewhere.
       body: 'What you have added without an account will be gone.',
       isDestructive: true,
       ...question,

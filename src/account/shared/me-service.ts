@@ -25,7 +25,7 @@ export class MeService {
   private readonly preferences: QuerySource<null> = {
     key: ['preferences'],
     fetch: async () => {
-      // Without the account's preferences, those of the device stay.
+      // If the account's preferences can't be read, those of the device stay.
       await this.applyPreferences().catch(() => undefined);
       return null;
     },

@@ -40,13 +40,13 @@ export class BillCardComponent {
   protected readonly invoices = inject(InvoicesService);
 
   readonly bill = input.required<Invoice>();
-  /** "paid" lists the payments. "thumbnail" is "pending" without durations and with the platform's credit. */
+  /** "paid" lists the payments. "thumbnail" is like "pending", but without durations and with the platform's credit. */
   readonly form = input.required<'pending' | 'paid' | 'thumbnail'>();
   readonly heading = input('Bill From');
   readonly datePattern = input('MMM d');
   /** Replaces the client that the bill names. */
   readonly recipient = input<string | null>();
-  /** The billed jobs tell the durations, and the first job the payments. */
+  /** The billed jobs, for the durations. The first job also has the payments. */
   readonly jobs = input<readonly JobDetail[]>([]);
   /** Offers "Copy Link" for this page. */
   readonly linkPath = input<string | null>();

@@ -115,7 +115,7 @@ export class BillNotesComponent {
 
   readonly invoiceId = input.required<number>();
   readonly notes = input.required<readonly InvoiceNote[]>();
-  /** How many notes show before "Show All Notes". */
+  /** How many notes are shown until "Show All Notes" is pressed. */
   readonly firstCount = input(Infinity);
   /** Emits why a note was not sent, and an empty text with each new try. */
   readonly problem = output<string>();

@@ -4,7 +4,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { ProsService } from '~/pros/shared/pros-service';
 import { leaveWhen } from '~/shell/panel/leave-when';
 
-/** The pro of a page's `proId`. Without one, the page leads to the pros. Call it where `inject()` works. */
+/** The pro of a page's `proId`. Without one, the page leads to the list of pros. Call it where `inject()` works. */
 export function pagePro() {
   const service = inject(ProsService);
   const id = Number(inject(PageParams).get('proId'));

@@ -21,7 +21,7 @@ export interface PaymentTerms {
   cards: readonly PaymentMethod[];
 }
 
-/** Cents by the position of their credit, in the order of selection. Null for an empty field. */
+/** The amounts in cents by the position of their credit, in the order of selection. Null for an empty field. */
 type Amounts = ReadonlyMap<number, number | null>;
 
 const cardOnFile = ({ bill, cards }: PaymentTerms) =>
@@ -142,7 +142,7 @@ export class BillPayment {
       }),
     };
   });
-  /** For "Mark as Paid", once a way to pay is chosen. */
+  /** The request for "Mark as Paid", once a way to pay is chosen. */
   readonly directBody = computed<DirectPaymentPayload | null>(() => {
     const { id, uuid, amount_due } = this.terms().bill;
     const payment_type_id = this.otherOption()?.team_payment_option_type.id;

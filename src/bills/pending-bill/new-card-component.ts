@@ -32,7 +32,7 @@ export class NewCardComponent {
   private readonly cardField = viewChild.required(CardFieldComponent);
 
   readonly billId = input.required<number>();
-  /** The account has no card on file. */
+  /** Whether the account has no card on file yet. */
   readonly isFirst = input(false, { transform: booleanAttribute });
   /** Emits what is wrong with the typed card. */
   readonly problem = output<string>();

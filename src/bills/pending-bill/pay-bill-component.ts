@@ -60,7 +60,7 @@ export class PayBillComponent {
   readonly isPaying = signal(false);
 
   protected readonly payment = new BillPayment(this.terms);
-  /** ACH debits become credit, which only the owner and admins load. */
+  /** An ACH debit is paid in as credit, which only the owner and admins can do. */
   protected readonly otherWays = computed(() =>
     this.payment.otherWays().filter(({ value }) => value !== 'achDebit' || this.viewer.isAdmin()),
   );

@@ -87,7 +87,10 @@ export class PendingBillPage {
   private readonly form = viewChild(PayBillComponent);
 
   private readonly opened = openedBill(({ full_paid }) => !full_paid || !!this.form()?.isPaying());
-  /** The bill, if it is the account's own. A link does not tell, but only a bill's own account can read it by id. */
+  /**
+   * The bill, if it is the account's own. A link doesn't say whose bill it is, but only its own account can read it by
+   * id.
+   */
   private readonly own = !this.params.get('uuid')
     ? this.opened
     : query(() => {
@@ -104,7 +107,7 @@ export class PendingBillPage {
   });
   private readonly methods = query(() => (this.own.data() ? this.paymentMethods.methods : null));
   protected readonly jobs = billedJobs(this.own.data, (id) => this.schedule.jobDetail(id));
-  /** The page waits for notes: they stand above the form, and would move its button under the finger. */
+  /** The page waits for the notes: they stand above the form, and would move its button under the finger. */
   protected readonly notes = query(() => {
     const id = this.own.data()?.id;
     return id ? this.invoices.getInvoiceNotes(id) : null;

@@ -2,8 +2,8 @@ import { nameOf } from '~/core/format/name-of';
 import type { AccountProposal, Proposal } from '~/models/proposal';
 
 /**
- * Either form of a proposal as the public one. The account's lists have neither the client's name nor the properties'
- * ids.
+ * Turns either form of a proposal into the public one. The account's lists have neither the client's name nor the
+ * properties' ids.
  */
 export function publicProposal(proposal: Proposal | AccountProposal, clientName: string): Proposal {
   if ('service_details' in proposal) return proposal;

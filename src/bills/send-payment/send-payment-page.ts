@@ -57,8 +57,8 @@ import {
 } from './send-payment-rules';
 
 /**
- * Pays a private pro for a job without a bill. Parameters: `proId`, `addressId`. The person's input joins them, so it
- * is still there after adding a card.
+ * Pays a private pro for a job without a bill. Parameters: `proId`, `addressId`. The person's input stays in the
+ * parameters, so it is still there after adding a card.
  */
 @Component({
   selector: 'app-send-payment-page',

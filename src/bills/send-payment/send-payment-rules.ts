@@ -53,7 +53,7 @@ export function cardToCharge(
   return choice === 'currentCard' && primary && cardFor(cards, addressId) !== primary ? primary.id : choice;
 }
 
-/** Credit first, and a card for the rest. */
+/** The credit first, and a card for the rest. */
 export function fundingOf(
   amount: number,
   credit: number,

@@ -64,7 +64,7 @@ export class CriteriaCardsComponent {
     handlings: HANDLINGS,
   };
 
-  /** Returns when the preference is ticked again. */
+  /** The choice that returns when the preference is ticked again. */
   private lastGender: Gender = 'male';
 
   protected requireGender(isRequired: boolean): void {

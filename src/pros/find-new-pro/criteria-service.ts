@@ -27,7 +27,7 @@ export class CriteriaService {
     };
   }
 
-  /** All criteria are kept as one text, so the others are read first. */
+  /** All criteria are kept as one text, so the unchanged ones are read first. */
   async saveMetadata(addressId: number, changes: Partial<Criteria>): Promise<void> {
     const stored = await this.queries.fetch(this.criteria(addressId), 0);
     const text = writeCriteria({ ...stored, ...changes });

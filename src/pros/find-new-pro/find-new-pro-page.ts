@@ -176,7 +176,7 @@ export class FindNewProPage {
     this.changeList({ addressId }, filter, 'allowsFindNewPros', 'criteria');
   }
 
-  /** The criteria belong to the property, so they stay. */
+  /** The criteria stay, since they belong to the property. */
   protected changeServiceCategory(categoryId: number, filter: FilterComponent): void {
     if (categoryId === this.choice.category()?.id) return;
     this.changeList({ categoryId }, filter, 'allowsFindNewPros');

@@ -180,7 +180,7 @@ export class JobRequestWorkflowsPage {
       confirmText: 'Remove from List',
       isDestructive: true,
       confirmAction: () => this.keepingFailure(this.edits.remove(name, entry)),
-      // A block is for all properties of the account, so group managers can't block.
+      // A block applies to the whole account, so group managers can't block.
       ...(!this.viewer.isMember() && {
         blockAction: () => this.keepingFailure(this.edits.block(name, entry)),
       }),

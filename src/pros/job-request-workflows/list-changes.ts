@@ -11,8 +11,8 @@ export function renumbered(list: ProPriorityList, cards: readonly PriorityCard[]
 
 /**
  * Puts the stored entries into the order of `list`. Pros who have left the stored list are left out. Pros who have
- * joined it stay in their group, or else follow the entry before them: within its group if that also holds an entry
- * from behind them.
+ * joined it stay in their group, or else follow the entry before them. They join that entry's group if it also holds an
+ * entry from behind them.
  */
 export function inOrderOf(list: ProPriorityList, stored: ProPriorityList): ProPriorityList {
   const entries = new Map([...stored.favorited, ...stored.approved].map((entry) => [entry.id, entry]));
@@ -34,12 +34,12 @@ export function inOrderOf(list: ProPriorityList, stored: ProPriorityList): ProPr
   return { ...renumbered(stored, cards), approved: stored.approved.filter(isNew) };
 }
 
-/** This card and the next one as one group. */
+/** The cards, with this card and the next one as one group. */
 export function merged(cards: readonly PriorityCard[], index: number): PriorityCard[] {
   return cards.toSpliced(index, 2, cards.slice(index, index + 2).flat());
 }
 
-/** The entry on a card of its own, right after its group. */
+/** The cards, with this entry on a card of its own, right after its group. */
 export function split(cards: readonly PriorityCard[], entryId: number): PriorityCard[] {
   return cards.flatMap((card) => {
     const entry = entriesOf(card).find(({ id }) => id === entryId);

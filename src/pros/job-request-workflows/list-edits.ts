@@ -26,7 +26,7 @@ export class ListEdits {
   private readonly saves = new SaveQueue(
     (save: () => Promise<unknown>) => save(),
     QUIET,
-    // Read again, since perhaps only the answer was lost.
+    // The save may have succeeded although its answer was lost.
     () => this.queries.invalidate(['pros'], this.client.settings.key),
   );
 
@@ -82,7 +82,7 @@ export class ListEdits {
   async block(name: ListName, entry: ProEntry): Promise<void> {
     await this.saves.flush();
     const list = await this.pros.getPros(name.categoryId, name.addressId);
-    // First the step that may be refused. Otherwise the pro could be off this list but not blocked.
+    // The step that may be refused comes first. Otherwise the pro could be off this list but not blocked.
     await this.pros.blacklistPro([entry.object.id]);
     await this.pros.updateProsPriorities(withBlocked(list, entry), name.categoryId, name.addressId);
   }

@@ -5,12 +5,12 @@ import { entriesOf, hasAutoAssignPro, isPro, type PriorityCard } from '../shared
 export interface ShownCard {
   /** The id of the first entry. */
   id: number;
-  /** The card's pros are only asked when an auto-assign pro of an earlier card cancels. */
+  /** Whether the card's pros are only asked when an auto-assign pro of an earlier card cancels. */
   isDimmed: boolean;
   entries: {
     entry: ProPriorityEntry;
     isDimmed: boolean;
-    /** An earlier card has an auto-assign pro, and this pro is none. */
+    /** Whether an earlier card has an auto-assign pro, and this pro is none. */
     isFallback: boolean;
   }[];
 }

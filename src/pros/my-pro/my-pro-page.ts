@@ -103,7 +103,7 @@ export class MyProPage {
   protected readonly block = computed(() =>
     this.blocks.data()?.find(({ homekeeper }) => homekeeper?.id === this.proId),
   );
-  /** If the blocks can't be read, the pro counts as not blocked: the back end has the last word. */
+  /** If the blocks can't be read, the pro counts as not blocked: the back end decides in the end. */
   protected readonly isUsable = computed(() => !this.blocks.pending() && !this.block());
   /** The last message that has a text or files. Suggestions have neither. */
   protected readonly lastMessage = computed(() =>
@@ -128,7 +128,7 @@ export class MyProPage {
     };
   });
 
-  /** The pro's kind of work at the property: for another, the pro would not be offered. */
+  /** The pro's kind of work at the property. For other work, the booking would not offer the pro. */
   private readonly usualCategory = computed(() => {
     const [pro] = prosAtProperty(
       (this.all.data() ?? []).filter(({ id }) => id === this.proId),
@@ -141,7 +141,7 @@ export class MyProPage {
   protected readonly menu = computed(() => {
     const pro = this.detail.data();
     if (!pro || !this.inPanel() || !this.isUsable()) return [];
-    // A block is for all properties of the account, so group managers can't block.
+    // A block applies to the whole account, so group managers can't block.
     return [...(pro.is_private ? [SETTINGS] : []), ...(this.viewer.isMember() ? [] : [BLOCK])];
   });
 

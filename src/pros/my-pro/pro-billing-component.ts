@@ -21,7 +21,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ProsService } from '../shared/pros-service';
 
-/** From so many pending bills on, the card also leads to all of them. */
+/** From this number of pending bills on, the card also leads to all of them. */
 const MANY_BILLS = 10;
 
 /** The cards about money on a pro's page: balance and bills of a private pro, and proposals. */
@@ -61,7 +61,7 @@ export class ProBillingComponent {
   );
   protected readonly manyBills = MANY_BILLS;
 
-  /** Undefined until the bills are read: a payment must not pass over open bills. */
+  /** Undefined until the bills are read: pending bills are offered before a new payment. */
   protected readonly paymentPath = computed(() => {
     const bills = this.bills.data();
     return bills && (bills.length ? 'send-payment-or-pay-invoice' : 'send-payment');

@@ -100,7 +100,7 @@ export class MyProsPage {
   protected readonly reads = together(this.properties, this.categories, this.pros);
   protected readonly isAgentEnabled = agentEnabled(ADDED_AGENT.flow);
 
-  // Kept for people who come back from a pro on a phone.
+  // Kept in the parameters, for people who come back from a pro on a phone.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly filters = signal(
     this.params.get<ProFilters>('filters') ?? { property: [], service: [] },
@@ -118,7 +118,7 @@ export class MyProsPage {
   protected readonly shownPros = computed(() =>
     applyFilters(this.sorted(), this.search(), this.offeredFilters()),
   );
-  /** A wide window has no filter, and a name that is gone has no chip: neither could be unticked. */
+  /** The filters that can be unticked. A wide window shows no filter, and a name that is gone has no chip. */
   private readonly offeredFilters = computed((): ProFilters => {
     if (this.window.isDesktopRes) return { property: [], service: [] };
     const offered = this.filterGroups().flatMap(({ key, items }) =>

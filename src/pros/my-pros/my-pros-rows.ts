@@ -110,7 +110,7 @@ export function sortPros(rows: readonly MyProsRow[], { active, direction }: Tabl
   return rows.toSorted((a, b) => sign * a[active].start.localeCompare(b[active].start));
 }
 
-/** For a file, where each cell holds a single text. */
+/** The row for a file, where each cell holds a single text. */
 export function exportedRow(row: MyProsRow): TableRow {
   const joined = (items: NamedItem[]) => ({ value: items.map(({ value }) => value).join(', ') });
   return { ...row, Properties: joined(row.Properties), Services: joined(row.Services) };

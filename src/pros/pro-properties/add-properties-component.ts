@@ -37,7 +37,7 @@ export class AddPropertiesComponent {
 
   readonly pro = input.required<Pro>();
   readonly group = input.required<ServiceGroup>();
-  /** Where the pro does not do this work yet. */
+  /** The properties where the pro does not do this work yet. */
   readonly missing = input.required<readonly Address[]>();
   readonly closed = output();
 

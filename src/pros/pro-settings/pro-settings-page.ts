@@ -92,7 +92,7 @@ export class ProSettingsPage {
     const { homekeeper_ids, address_ids, service_category_ids } = this.filters();
     return [homekeeper_ids, address_ids, service_category_ids].some((ids) => ids?.length);
   });
-  /** After each update, the list begins anew at its first page. */
+  /** Counts the updates: after each, the list begins anew at its first page. */
   private readonly updates = signal(0);
   private readonly allPros = query(() => this.pros.all);
   private readonly properties = query(() => this.client.properties);
@@ -161,7 +161,7 @@ export class ProSettingsPage {
     this.submission.error.set('');
     const ticked = this.selectedRows().map(({ id }) => id);
     if (ticked.length) return this.performSaveOperations(changes, () => Promise.resolve(ticked));
-    // Not awaited: no button of the next question would answer while this one is at work.
+    // Not awaited: otherwise no button of the next question would answer while this one is at work.
     void this.updateAllThatMatch(changes);
   };
 
@@ -172,7 +172,7 @@ export class ProSettingsPage {
     });
   }
 
-  /** Services that a filter hides must not be changed unseen. */
+  /** Clears the selection: services that a filter hides must not be changed unseen. */
   protected onFilterValueChange(change: ProSettingsFilters): void {
     this.clearSelection();
     this.filters.update((filters) => ({ ...filters, ...change }));

@@ -11,8 +11,8 @@ import { choices } from '../find-new-pro/criteria';
 import { type ChargeType, type Frequency, getPrice } from '../find-new-pro/instant-price';
 
 /**
- * What a pro is offered at once, by frequency and way of billing. Neither choice is stored. The component's content
- * stands on top.
+ * The prices that are offered to a pro at once, by frequency and way of billing. Neither choice is stored. The
+ * component's content stands on top.
  */
 @Component({
   selector: 'app-instant-prices',

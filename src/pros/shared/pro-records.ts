@@ -9,7 +9,7 @@ export interface ProContact {
 }
 
 export interface NewPro extends Omit<ProContact, 'phone'> {
-  /** Left out if there is none. */
+  /** Left out if the pro has no phone. */
   phone?: string;
   add_to_address_homekeeper_list: ({ address_ids: number[] } | { address_id: number }) & {
     service_type_ids: number[];

@@ -5,7 +5,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import type { WaterfallNotificationHistory } from '~/models/waterfall-notification-history';
 
-/** Says who is asked when a job needs a pro, such as "substitutes_on". */
+/** The `key` says who is asked when a job needs a pro, for example "substitutes_on". */
 export interface WaterfallSettings {
   key: string;
 }

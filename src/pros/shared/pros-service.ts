@@ -108,7 +108,7 @@ export class ProsService {
     };
   }
 
-  /** The entries of all lists of these properties. */
+  /** The entries of all priority lists of these properties. */
   addressHomekeeperPriorities(addressIds: readonly number[]): QuerySource<ListedPriority[]> {
     const wish = { page: 1, per_page: 10_000, 'filters[address_ids]': addressIds };
     return {
@@ -273,7 +273,8 @@ export class ProsService {
   }
 
   /**
-   * Switches the search for new pros on or off for a list. Rejects if the list can't be read; a failed save is a toast.
+   * Switches the search for new pros on or off for a list. Rejects if the list can't be read; if the save fails, a
+   * toast says so.
    */
   async moveProToCollection(
     addressId: number,
@@ -291,7 +292,7 @@ export class ProsService {
     }
   }
 
-  /** -1 means no limit. */
+  /** A `value` of -1 means no limit. */
   updateMaxJobs(setting: { team_id: number; value: number }): Promise<void> {
     return this.saveTeamSetting({ ...setting, key: 'max_scheduled_jobs_per_day' });
   }

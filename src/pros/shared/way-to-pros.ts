@@ -12,12 +12,12 @@ export class WayToPros {
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
 
-  /** For a `buttonRoute` or a `customBack`. */
+  /** The path for a `buttonRoute` or a `customBack`. */
   path(): 'my-pros' | 'job-request-workflows' {
     return this.viewer.isRental() && this.windowService.isDesktopRes ? 'my-pros' : 'job-request-workflows';
   }
 
-  /** Opens that page in the place of the present one, and closes the panel. */
+  /** Opens "my pros" in the place of the present page, and closes the panel. */
   async open(): Promise<void> {
     this.panel.closeRightSidePanel();
     await this.navCtrl.navigateRoot(this.path());

@@ -5,13 +5,13 @@ import { displayLanguage } from '~/core/translation/translation-service';
 
 // Days ("yyyy-MM-dd") and clock times ("HH:mm") count at the property. They stay texts, so no time zone shifts them.
 
-/** Both days belong to the period. */
+/** A period of days, the last one included. */
 export interface PeriodRange {
   startDate: string;
   endDate: string;
 }
 
-/** Thousands of jobs have the same few days and times. */
+/** Remembers results: thousands of jobs have the same few days and times. */
 function remembered(rewrite: (text: string | null | undefined) => string): typeof rewrite {
   const known = new Map<string | null | undefined, string>();
   return (text) => {

@@ -65,7 +65,7 @@ export function parseCalendarReservations(
   });
 }
 
-/** `today` is the day at the property. */
+/** `today` is the present day at the property. */
 export function parseCalendarAvailabilityRequests(
   requests: readonly AvailabilityRequest[],
   address: EventAddress,

@@ -51,14 +51,14 @@ export interface JobEvent extends EventBase {
 export interface ReservationEvent extends EventBase {
   kind: 'reservation';
   object: CalendarReservation;
-  /** Check-in and check-out. */
+  /** The days of check-in and check-out. */
   period: PeriodRange;
   /** "4:00pm"; empty if it is not known. */
   checkInTime: string;
   checkOutTime: string;
 }
 
-/** A request stands on the next of its days. Once all have passed, its dates are empty. */
+/** A request to a pro. It stands on the next of its days. Once all have passed, its dates are empty. */
 export interface RequestEvent extends EventBase {
   kind: 'request';
   object: AvailabilityRequest;
@@ -66,7 +66,7 @@ export interface RequestEvent extends EventBase {
   serviceCategory: string;
   /** Each requested day with its times: "Mar 27" and "8:00am - 11:00am". */
   parsedRequestTimes: { date: string; times: string }[];
-  /** The times are those that the pro has proposed. */
+  /** Whether the times are those that the pro has proposed. */
   isCountered: boolean;
 }
 

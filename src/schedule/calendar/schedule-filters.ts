@@ -81,7 +81,7 @@ export function updateTableSearch(
   const wanted = text.trim().toLowerCase();
   if (!wanted) return rows;
   const matches = (...values: string[]) => values.some((value) => value.toLowerCase().includes(wanted));
-  // As the back end has the word, and as it is shown.
+  // Compares the word as the back end has it, and as it is shown.
   const matchesWord = (word = '') => matches(word, translate(word));
 
   return rows.flatMap((row) => {

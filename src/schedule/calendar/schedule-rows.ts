@@ -17,12 +17,12 @@ export interface ScheduleProperty {
   address: string;
   color: string | null;
   timezone: string | null;
-  /** The day at the property. */
+  /** The present day at the property. */
   today: string;
   jobs: JobEvent[];
   reservations: ReservationEvent[];
   availabilityRequests: RequestEvent[];
-  /** The next stay and job, from today on in the period. Filters and search change neither. */
+  /** The dates of the next stay and job, from today on in the period. Filters and search change neither. */
   nextReservationDate: string | null;
   nextJobDate: string | null;
 }
@@ -66,7 +66,7 @@ export function eventAddress(property: Address): EventAddress {
   return { id, name: buildAddressName(property), address1, color, timezone };
 }
 
-/** By the next check-in, or else the next job. Properties with neither come last. */
+/** Sorts by the next check-in, or else the next job. Properties with neither come last. */
 export function sortProperties(rows: readonly ScheduleProperty[]): ScheduleProperty[] {
   const dateOf = (row: ScheduleProperty) => row.nextReservationDate ?? row.nextJobDate ?? '9';
   return rows.toSorted((a, b) => Number(dateOf(a) > dateOf(b)) - Number(dateOf(a) < dateOf(b)));

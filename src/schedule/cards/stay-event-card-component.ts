@@ -26,7 +26,7 @@ import { stayTime } from './stay-time';
 })
 export class StayEventCardComponent {
   readonly event = input.required<ReservationEvent>();
-  /** Not translated again. */
+  /** Already translated. */
   readonly heading = input.required<string>();
   readonly open = output();
 

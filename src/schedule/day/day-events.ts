@@ -9,8 +9,9 @@ export interface PropertyWithEvents {
 }
 
 /**
- * The properties that have something on a day: check-outs first, then jobs, check-ins and requests. Filters and search
- * narrow only the work: arrivals and departures at `rows`, the rows of the schedule, are listed in any case.
+ * The properties that have something on a day, each with its check-outs first, then jobs, check-ins and requests.
+ * Filters and search narrow only the work: arrivals and departures at `rows`, the rows of the schedule, are listed in
+ * any case.
  */
 export function parsePropertiesWithEvents(
   day: string,

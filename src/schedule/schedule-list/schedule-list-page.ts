@@ -84,7 +84,7 @@ export class ScheduleListPage {
   protected readonly shown = inject(ShownProperty);
   protected readonly actions = inject(CardActions);
   protected readonly inPanel = inject(IN_PANEL);
-  /** The page belongs to the schedule of all properties, and is no tab of its own. */
+  /** Whether the page belongs to the schedule of all properties, and is no tab of its own. */
   protected readonly shouldShowAllToDosPage = inject(WayToSchedule).shouldShowAllToDosPage;
   protected readonly hasWebSite = !!environment.web_site;
 
@@ -114,7 +114,7 @@ export class ScheduleListPage {
   /** For hosts who have never had a job. */
   protected readonly showContactConcierge = computed(() => this.history.data()?.rows.length === 0);
   protected readonly errorMessage = computed(() => {
-    // A first read that fails is shown elsewhere.
+    // If the first read fails, another part of the page says so.
     const failure = this.cards.data() && (this.cards.error() ?? this.history.error());
     return this.shown.errorMessage() || (failure ? errorMessage(failure) : '');
   });

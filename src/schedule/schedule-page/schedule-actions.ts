@@ -102,7 +102,7 @@ export class ScheduleActions {
     this.show('agent', { ...SCHEDULE_AGENT });
   }
 
-  /** With the property's time zone and region, which other pages read. */
+  /** Also sets the property's time zone and region, which other pages read. */
   makeCurrent(addressId: number | null): void {
     const properties = this.data.properties.data() ?? [];
     const property = properties.find(({ id }) => id === addressId) ?? properties[0];

@@ -29,7 +29,7 @@ export interface ScheduleParams {
   sort?: DaySort;
   /** The page of the week's rows, from 0. */
   page?: number;
-  /** Reads the properties anew. */
+  /** Whether to read the properties anew. */
   getAddressesFromBackend?: boolean;
 }
 
@@ -44,14 +44,14 @@ export class ScheduleChoices {
 
   private readonly introduction = pageExample('schedule');
   private readonly account = query(() => (this.introduction() ? this.client.me : null));
-  /** People who have booked a job see their own schedule behind the introduction. */
+  /** The example behind the introduction. People who have booked a job see their own schedule there. */
   readonly example = computed(() =>
     this.account.data()?.customer_account.first_booking === false ? null : this.introduction(),
   );
   /** False until the mode is read from the device, and it is known whether there is a job to show. */
   readonly areKnown = computed(() => this.preferences.mode() !== null && !this.account.pending());
   private readonly properties = query(() => (this.example() ? null : this.client.properties));
-  /** The earliest of all properties, since the schedule shows them together. */
+  /** The earliest present day of all properties, since the schedule shows them together. */
   readonly today = computed(() => earliestToday(this.properties.data()));
   /** Narrow windows offer no choice of mode. */
   readonly mode = computed(
@@ -114,7 +114,7 @@ export class ScheduleChoices {
     this.choose({ period: { ...period, mode: this.mode() }, sort: undefined });
   }
 
-  /** Other rows begin on their first page. */
+  /** The page number starts anew, since other rows are shown. */
   private choose(values: ScheduleParams): void {
     this.params.set({ page: undefined, ...values });
   }

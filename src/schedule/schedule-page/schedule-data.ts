@@ -23,12 +23,12 @@ import type { ScheduleViewMode } from './schedule-periods';
 const WITH_NEXT_JOB = new Set<ScheduleViewMode>(['DAY', 'SEVEN_DAYS', 'WEEK_MON_SUN']);
 const COMING_DAYS = 13;
 
-/** Days, with what they were read for. */
+/** Days, with the choices for which they were read. */
 interface Calendar {
   mode: ScheduleViewMode;
   period: PeriodRange;
   example: object | null;
-  /** Identifies period and filters, however often they are read. */
+  /** Identifies period and filters. Reading them again does not change it. */
   name: string;
   days: CalendarViewDay[];
 }
@@ -159,7 +159,7 @@ export class ScheduleData {
   }
 }
 
-/** A large account's month is too much for one request, and the list shows no stays. */
+/** Splits a period into requests: a large account's month is too much for one, and the list shows no stays. */
 function partsOf(mode: ScheduleViewMode, whole: CalendarPeriod): CalendarPeriod[] {
   const requests: CalendarPeriod = { ...whole, scope: 'availability_requests' };
   if (mode === 'LIST') return [{ ...whole, scope: 'jobs' }, requests];

@@ -15,7 +15,7 @@ const LIST_OPTION = 'listViewDateRangeOption';
 const LIST_DATES = 'listViewCustomDateRange';
 const FILTERS = 'scheduleFilters';
 
-/** How the person likes the schedule, kept on the device. */
+/** The person's preferences for the schedule, kept on the device. */
 @Injectable({ providedIn: 'root' })
 export class SchedulePreferences {
   private readonly storage = inject(VeskStorage);
@@ -41,7 +41,7 @@ export class SchedulePreferences {
     localStorage.setItem(FILTERS, JSON.stringify(filters));
   }
 
-  /** The period in which the list was left. */
+  /** The period of the list when it was last left. */
   lastListRange(): ListRange {
     return this.listRange;
   }

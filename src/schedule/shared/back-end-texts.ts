@@ -10,7 +10,7 @@ import type { Plan } from '~/models/plan';
 
 type PlanTexts = Pick<Plan, 'formatted_plan_with_weekdays_and_times'>;
 
-/** Translates "Every week on Tuesday at 11:00am". */
+/** Translates sentences such as "Every week on Tuesday at 11:00am". */
 export function planText({ formatted_plan_with_weekdays_and_times: text }: PlanTexts): string {
   const times = [...text.matchAll(/(?:on (\w+) )?at (\d\S*)/g)];
   const english = text.slice(0, times[0]?.index).trim();

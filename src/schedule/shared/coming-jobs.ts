@@ -37,8 +37,8 @@ export class ComingJobs {
   }
 
   /**
-   * "18 booked jobs stay with Rosa.", for the question before a pro is blocked or taken off a list. `addressIds` limits
-   * it to some properties. Empty without such jobs, or if they can't be read: nothing is lost.
+   * Such as "18 booked jobs stay with Rosa.", for the question before a pro is blocked or taken off a list.
+   * `addressIds` limits it to some properties. Empty without such jobs, or if they can't be read: nothing is lost then.
    */
   async keptBy(
     pro: { id: number; name: string | null },
@@ -54,7 +54,10 @@ export class ComingJobs {
     });
   }
 
-  /** Read anew, since a fee may become due within the hour. A job that has begun does not end with the others. */
+  /**
+   * The cards of jobs that can still end, not of those that have begun. Read anew, since a fee may become due within
+   * the hour.
+   */
   private async cardsAt(properties: readonly Place[]): Promise<JobCard[]> {
     const ofEach = properties.map(async ({ id, timezone }) => {
       const now = momentAt(timezone);

@@ -21,7 +21,7 @@ export interface JobIds {
 
 type OnFailure = Question['onFailure'];
 
-/** Where the question keeps the tick of "Keep Auto-Schedule On". */
+/** The key under which the question keeps the tick of "Keep Auto-Schedule On". */
 const KEEP_AUTO_SCHEDULE = 'keepAutomaticBookingOn';
 
 /** The actions for a job on its card and on its page, each with its question. */
@@ -101,7 +101,7 @@ export class JobActions {
       confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
     if (!isKept) return null;
-    // The whole amount, if an own pro remains: own pros send bills.
+    // If an own pro remains, the whole amount is back: own pros send bills.
     const back = (await paid) - (await this.paidFor(jobId));
     const result =
       back > 0 ? translate('{amount} is back as credit.', { amount: formatCents(back) }) : await body;

@@ -19,7 +19,7 @@ export interface JobStatusData {
   icon?: string;
   initials?: string;
   class?: string;
-  /** The job's progress, as it came. */
+  /** The job's progress, as the back end names it. */
   status: string | null | undefined;
 }
 

@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
 
 /**
- * Which bookings were skipped or moved in this window, for pages that were opened with them and have something to save.
+ * Notes which bookings were skipped or moved in this window, for pages that were opened with them and have something to
+ * save.
  */
 @Injectable({ providedIn: 'root' })
 export class ReplacedJobs {

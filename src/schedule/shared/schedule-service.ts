@@ -80,7 +80,7 @@ export class ScheduleService {
     return this.cardList(addressId, [], 'minimum');
   }
 
-  /** With everything that a card shows. */
+  /** A property's cards in their full form. */
   fullCards(addressId: number) {
     return this.cardList(addressId, [], 'full');
   }

@@ -28,7 +28,7 @@ export class ScheduleWrites {
   private readonly schedule = inject(ScheduleService);
   private readonly replacedJobs = inject(ReplacedJobs);
 
-  /** `isMoved`: other work takes the job's place, and may have ended it already. */
+  /** `isMoved` says that other work takes the job's place, and may have ended it already. */
   async cancelJob(bookingId: number, { isMoved = false } = {}): Promise<void> {
     const move = { is_moved: isMoved || undefined };
     try {
@@ -89,7 +89,7 @@ export class ScheduleWrites {
         text,
       });
     } finally {
-      // The note may have been saved without an answer. Then the next save must change it, not add another.
+      // The note may have been saved although the answer was lost. Then the next save must change it, not add another.
       this.queries.invalidate(['bookings']);
     }
   }
@@ -104,10 +104,10 @@ export class ScheduleWrites {
     this.queries.invalidate(['bookings']);
   }
 
-  /** Call this after any write to a job: all that shows the job on the screen is read again. */
+  /** Call this after any write to a job: everything on the screen that shows the job is read again. */
   jobsChanged(): void {
     this.queries.invalidate(['schedule'], ['jobs'], ['bookings'], ['plans'], ['past-jobs'], ['billing']);
-    // The list holds the plans, and a plan ends with its last job.
+    // The list of properties holds the plans, and a plan ends with its last job.
     this.queries.invalidate(addressQueryKeys.list('detailed'));
   }
 

@@ -25,7 +25,7 @@ export class WayToSchedule {
     this.device.setSingleData('shouldShowAllToDosPage', 'true');
   }
 
-  /** For a `buttonRoute`. */
+  /** The path for a `buttonRoute`. */
   path(): 'schedule' | 'schedule-list' {
     return this.shouldShowAllToDosPage || this.windowService.isDesktopRes ? 'schedule' : 'schedule-list';
   }
@@ -48,7 +48,10 @@ export class WayToSchedule {
     else await this.open();
   }
 
-  /** Call it after a job was booked, moved or cancelled in the panel. Returns whether a task stays there. */
+  /**
+   * Closes the panel after a job was booked, moved or cancelled there. Returns true if the panel goes back to a task
+   * instead.
+   */
   closePanel(): boolean {
     const isAtTask = this.returnToTask();
     if (!isAtTask) this.panel.closeRightSidePanel();

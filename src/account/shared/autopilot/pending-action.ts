@@ -34,7 +34,7 @@ export type AutopilotPendingAction<Type extends keyof Payloads = keyof Payloads>
 }[Type];
 
 export interface EnableAutopilotParams extends SharedSubmission {
-  /** The opener has left an action in `Handover`. */
+  /** Whether the opener has left an action in `Handover`. */
   bringsAction?: boolean;
   /** The action, once taken from `Handover`. */
   pendingAction?: AutopilotPendingAction;

@@ -9,7 +9,7 @@ const LAST_HOUR = 22;
 const USUAL_HOUR = 8;
 const END_OF_DAY = 24 * 60;
 
-/** "6am" to "10pm", each with two tracks of half an hour. */
+/** The hours from "6am" to "10pm", each with two tracks of half an hour. */
 export const TIME_SLOTS = Array.from({ length: LAST_HOUR - FIRST_HOUR + 1 }, (_, index) => {
   const hour = FIRST_HOUR + index;
   const [number, half] = [hour % 12 || 12, hour < 12 ? 'am' : 'pm'];

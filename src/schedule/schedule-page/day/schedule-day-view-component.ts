@@ -65,7 +65,7 @@ export class ScheduleDayViewComponent {
   protected readonly rows = rowsInSight(this.laidOut, { wide: 72, narrow: 90, buffer: 4 });
 
   constructor() {
-    // Once for each day: if the same day is read again, the grid stays where the person has put it.
+    // Scrolls once for each day: if the same day is read again, the grid stays where the person has put it.
     afterRenderEffect(() => {
       const day = this.day();
       untracked(() => this.scrollToDefaultTime(day));

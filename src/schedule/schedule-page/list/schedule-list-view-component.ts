@@ -43,7 +43,7 @@ export class ScheduleListViewComponent {
   readonly properties = input.required<readonly ScheduleProperty[]>();
 
   protected readonly columns = [...LIST_COLUMNS, 'last-column'];
-  /** The chosen sorts, the oldest first. Rows that are equal in the last column keep the order before. */
+  /** The chosen sorts, the oldest first. Rows that are equal in the last sort keep their former order. */
   private readonly sorts = signal<readonly TableSort[]>([]);
   private readonly allRows = computed(() => listRows(this.properties()));
   protected readonly rows = computed(() => this.sorts().reduce(sortListRows, this.allRows()));

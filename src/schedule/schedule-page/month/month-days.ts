@@ -14,7 +14,7 @@ export interface MonthDay {
   isWeekend: boolean;
   /** The jobs of all properties, then their pro requests. */
   jobs: (JobEvent | RequestEvent)[];
-  /** The stays that begin or end on this day, or are cut off by the month here. */
+  /** The stays that begin or end on this day, or that the month cuts off here. */
   reservations: ReservationEvent[];
   /** "2 in / 1 out"; empty if nobody comes or goes. */
   reservationText: string;

@@ -73,7 +73,7 @@ export class ScheduleWeeklyViewComponent {
     { direction: 'desc', label: 'Sort {day} descending', icon: 'assets/svg/caret-down.svg' },
   ] as const;
   protected readonly gridColumn = gridColumn;
-  /** In px from the top of a row. */
+  /** The distance from the top of a row, in px. */
   protected readonly belowLanes = (lanes: number) => 6 + lanes * 25;
   protected readonly canBeAssigned = canBeAssigned;
 

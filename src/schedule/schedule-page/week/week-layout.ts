@@ -49,7 +49,7 @@ export function withPlaceholders(
   return cards;
 }
 
-/** Rows that are equal on that day keep their order. */
+/** Sorts the rows by whether something begins on a day. Equal rows keep their order. */
 export function sortByDay(
   rows: readonly ScheduleProperty[],
   { day, direction }: DaySort,

@@ -27,8 +27,8 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 })
 export class CardLineComponent {
   readonly icon = input<string | null>();
-  /** Not translated again. */
+  /** Already translated. */
   readonly heading = input.required<string | null | undefined>();
-  /** The icon moves. */
+  /** Whether the icon moves. */
   readonly searching = input(false, { transform: booleanAttribute });
 }
