@@ -48,7 +48,7 @@ export interface EmployeeCreditBalance {
   transfers: EmployeeCreditTransfer[];
 }
 
-/** The employee's names, as far as they are known, or else the e-mail address, or else nothing. */
+/** The names that are known, else the e-mail address, else nothing. */
 export function employeeName(employee: Employee): string {
   const names = [employee.source_user_first_name, employee.source_user_last_name].filter(Boolean);
   return names.join(' ') || (employee.source_user_email ?? '');

@@ -44,7 +44,7 @@ export class EmployerService {
     fetch: () => this.http.get('api/v1/customer/customer-employee-campaigns'),
   };
 
-  /** The keys of what becomes outdated when the staff changes. */
+  /** What to read again when the staff changes. */
   readonly staffKeys = [this.employees.key, this.balances.key];
 
   /** Reads past the cache. */
@@ -91,7 +91,7 @@ export class EmployerService {
     return credit_ids.every((id) => takenBack.some(({ credit_id }) => credit_id === id));
   }
 
-  /** Reads again even after a failure: the answer may have been lost, or the screen may have been outdated. */
+  /** Reads again after a failure, too: the answer may be lost, or the screen may have been out of date. */
   private async write(request: Promise<unknown>, changed: readonly QueryKey[]): Promise<void> {
     try {
       await request;

@@ -12,7 +12,7 @@ const TIMES = { age: 300_000, keep: 900_000 };
 export class AssetsQueriesService {
   private readonly genome = inject(GenomeService);
 
-  /** For `pagedQuery`. */
+  /** The list in pages, for `pagedQuery`. */
   list(filter: ItemFilter): PagedSource<RoomObject> {
     return {
       ...TIMES,

@@ -17,7 +17,7 @@ export class RoomObjectsCreation {
     ({ model }) => [model.category.id],
   );
 
-  /** The back end creates all items or none, so the first item at the first property tells about all. */
+  /** The back end creates all items or none, so the first item at the first property shows whether they arrived. */
   async create(wish: NewItems): Promise<void> {
     const [first] = wish.room_objects;
     this.property = wish.address_ids[0] ?? 0;

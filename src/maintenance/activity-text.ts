@@ -3,11 +3,11 @@ import { nameOf } from '~/core/format/name-of';
 import type { IssueReportActivity } from '~/models/issue-report';
 import { dueDayText, getTaskStatusLabel, momentText } from './shared/task-words';
 
-/** The words for an activity: the feed and the export each have their own. Sentences have `{places}`. */
+/** The words for an activity: the feed and the export each have their own. Sentences have `{places}` for values. */
 export interface ActivityWording {
   /** Makes a text of a sentence and its values, which come from people. */
   say(sentence: string, values: Record<string, string>): string;
-  /** Like `say`, but for a text that stands alone. */
+  /** Like `say`, but for a text that stands alone, such as a comment. */
   quote(text: string): string;
   /** With the places `{name}` and `{time}`, like the next sentence. */
   archived: string;

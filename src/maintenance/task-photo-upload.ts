@@ -7,7 +7,7 @@ import type { NewPhoto } from './shared/task-writes';
 
 const FOLDER = 'issue-reports';
 
-/** Takes a photo on a phone, lets the person pick one elsewhere, and uploads it. */
+/** Uploads a photo: taken with the camera in the phone app, picked as a file elsewhere. */
 @Injectable({ providedIn: 'root' })
 export class TaskPhotoUpload {
   private readonly attachments = inject(AttachmentService);
@@ -22,7 +22,7 @@ export class TaskPhotoUpload {
   }
 }
 
-/** The back end sends the address of a photo, or the key of the upload. */
+/** The back end sends either the address of a photo or the key of its upload. */
 export function photoAddress({ photo_url }: { photo_url: string }): string {
   return /^(https?:|\/)/.test(photo_url) ? photo_url : environment.aws_s3_bucket_url + photo_url;
 }

@@ -11,7 +11,7 @@ const SELECTED_ID = 'dashboardAddressId';
 
 const KEPT_FIELDS = propertyFields('kept');
 
-/** By the beginning of the keys in the store; the property's id follows. */
+/** What is kept of a property, by the beginning of its key; the property's id follows. */
 interface OfProperty {
   dashboard_propertyInfo_: Partial<PropertyInfo>;
   dashboard_timeline_: Happening[];

@@ -9,7 +9,7 @@ export interface ChatSession {
   title: string;
   preview: string;
   timestamp: Date;
-  /** The user's own talk with the assistant. Other requests may be those of another user. */
+  /** True for the user's own talk with the assistant. Other requests may belong to another user. */
   isOwn: boolean;
   /** Missing if the item has no ticket, and so takes no comments. */
   supportTicketId?: number;

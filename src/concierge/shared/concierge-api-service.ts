@@ -103,7 +103,7 @@ export class ConciergeApiService {
     return created;
   }
 
-  /** Creates all items or none. With a maintenance task, they are its action plan. */
+  /** Creates all items or none. With `issue_report_id`, they are that task's action plan. */
   async createManyConciergeItems(
     concierge_items: NewConciergeItem[],
     issue_report_id?: number,

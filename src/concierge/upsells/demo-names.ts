@@ -32,7 +32,7 @@ const STAYS = [
   'Dec 20-27',
 ];
 
-/** For the examples behind the page's introduction, whose properties and reservations do not exist. */
+/** Names for the examples behind the page's introduction, whose properties and reservations do not exist. */
 export const DEMO_NAMES = {
   property: (id: number): string => PROPERTIES[id % PROPERTIES.length] ?? '',
   reservation: (id: number): string => `${STAYS[id % STAYS.length]}, ${new Date().getFullYear()}`,

@@ -5,12 +5,12 @@ import { GuestReservationsService } from '~/integrations/shared/guest-reservatio
 import type { ConciergeItem } from '~/models/concierge-item';
 import { readUpsell, reservationLabel, unknownReservationLabel } from './upsell-request';
 
-/** Reads at a time. A browser has six connections, and an upsell that is pressed meanwhile needs some. */
+/** So many reads run at a time. A browser has six connections, and an upsell that is pressed meanwhile needs some. */
 const LANES = 3;
 
 /**
- * The labels of the reservations that a page's upsells name. Each is read once, from the top, and no row waits for its
- * label.
+ * The labels of the reservations that a page's upsells name. Each is read once, the top row first, and no row waits for
+ * its label.
  */
 export class ReservationLabels {
   private readonly reservations = inject(GuestReservationsService);

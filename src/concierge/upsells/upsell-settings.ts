@@ -53,7 +53,7 @@ export class UpsellSettings {
     },
   };
 
-  /** The default texts if the instructions can't be read: to show, but never to save back. */
+  /** The instructions, or the default texts if reading fails. Show these, but never save them back. */
   getUpsellSettings(): Promise<UpsellInstructions> {
     return this.saved.fetch().catch(defaultInstructions);
   }

@@ -77,7 +77,7 @@ export class UpsellsPage {
       : 'minmax(0, 1fr) 142px 30px',
   );
 
-  // Kept for people who come back from an upsell on a phone.
+  // The search is still there for people who come back from an upsell on a phone.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   private readonly sort = signal<TableSort>({ active: '', direction: '' });
 
@@ -133,7 +133,7 @@ export class UpsellsPage {
     void this.panel.navigateTo(path, values, { only: true });
   }
 
-  /** Proposes the property that the search names, unless upsells of another are found, too. */
+  /** Proposes the property that the search names, unless the search also finds upsells of another property. */
   protected addUpsell(): void {
     const found = searchProperties(this.properties.data() ?? [], this.search());
     const named = onlyProperty(found.map(({ id }) => id));

@@ -15,7 +15,7 @@ import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EmployerService } from '../employer-service';
 
-/** Lists the campaigns out of which credit is sent. Only the account manager makes and changes them. */
+/** The campaigns out of which credit is sent. Only the account manager makes and changes them. */
 @Component({
   selector: 'app-employer-campaign-page',
   imports: [

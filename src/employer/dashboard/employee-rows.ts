@@ -37,7 +37,7 @@ export function employeeRows(
   });
 }
 
-/** Finds employees by name or e-mail address. A single character does not search yet. */
+/** By name or e-mail address. One character does not search yet. */
 export function searchEmployees(rows: readonly EmployeeRow[], search: string): readonly EmployeeRow[] {
   const text = search.trim().toLowerCase();
   if (text.length < 2) return rows;

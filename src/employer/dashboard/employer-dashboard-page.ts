@@ -23,7 +23,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EmployerService } from '../employer-service';
 import { COLUMNS, employeeRows, searchEmployees, sortEmployees } from './employee-rows';
 
-/** The home of an employer: shows the company credit, and what each employee has left and has used. */
+/** The home of an employer: the company credit, and what each employee has left and has used. */
 @Component({
   selector: 'app-employer-dashboard-page',
   imports: [

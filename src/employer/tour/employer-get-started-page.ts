@@ -59,7 +59,7 @@ const STEPS: Step[] = [
   },
 ];
 
-/** Explains the employer programme in five steps. Each opens a page of the same portal, sample or live. */
+/** The employer programme in five steps. Each opens a page of the same portal, sample or live. */
 @Component({
   selector: 'app-employer-get-started-page',
   imports: [CardButtonComponent, CardComponent, ImageComponent, TourFrameComponent, TranslatePipe],

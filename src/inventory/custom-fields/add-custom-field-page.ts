@@ -28,8 +28,8 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { type CustomFieldRecord, FIELD_TYPES, MODEL_TYPES } from './custom-field-choices';
 
 /**
- * Defines a custom field, for the parameter `modelType` unless the person chooses another. With `customFieldId` it
- * edits a field. With `instance`, a record of the kind `modelType`, it also sets that record's value.
+ * Defines a custom field, by default for records of the kind `modelType`. With `customFieldId` it edits a field. With
+ * `instance`, a record of that kind, it also sets the record's value.
  */
 @Component({
   selector: 'app-add-custom-field',
@@ -105,7 +105,7 @@ export class AddCustomFieldPage {
   }
 
   protected readonly save = async (): Promise<void> => {
-    // Only marks the missing fields: the back end decides.
+    // Only marks the missing fields: the back end decides whether the input is complete.
     this.submission.check();
     const field = this.editingField();
     try {
@@ -146,7 +146,7 @@ export class AddCustomFieldPage {
 
   private async update(field: CustomField): Promise<void> {
     const { value } = this.form.getRawValue();
-    // Group managers define no fields, but set the values of their records.
+    // Group managers can't define fields, but they set the values of their records.
     if (this.viewer.isAdmin()) {
       await this.integrations.updateCustomField(field.id, definitionOf(this.submission.changes()));
     }

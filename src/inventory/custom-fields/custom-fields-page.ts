@@ -76,7 +76,7 @@ export class CustomFieldsPage {
   private readonly window = inject(WindowService);
   private readonly inPanel = inject(IN_PANEL);
 
-  /** Group managers define no fields, but set the values of their records. */
+  /** Group managers can't define fields, but they set the values of their records. */
   protected readonly canOpen = computed(() => this.viewer.isAdmin() || !!this.instance());
   protected readonly headers = computed(() => [
     'Field Name',

@@ -8,7 +8,7 @@ export interface ChosenList {
   rooms: number[];
 }
 
-/** How an item's count is kept up to date. All entries stand in the order of ticking. */
+/** How an item's count is kept up to date. All entries stand in the order in which they were ticked. */
 export interface Counting {
   strategies: InventoryStrategy['type'][];
   lists: ChosenList[];

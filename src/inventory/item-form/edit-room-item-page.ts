@@ -105,7 +105,7 @@ export class EditRoomItemPage {
     computation: (models, previous) => models ?? previous?.value,
   });
   protected readonly draft = new ItemDraft(this.item.data);
-  // A model that a failed save has created still counts as new.
+  // Leaves out models that a failed save has created: they still count as new.
   protected readonly models = computed(() =>
     this.lastFound()?.flatMap(({ id, model }) =>
       model && !this.draft.madeModelIds().includes(id) ? { id, model, value: model, display: model } : [],

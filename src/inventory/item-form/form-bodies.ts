@@ -3,7 +3,7 @@ import { type Counting, strategiesBody } from './counting';
 import { NO_RESTOCKING, restockingBody, type RestockingValues } from './restocking';
 import { OTHER_SHOP } from './where-to-order';
 
-/** What the page has created or chosen before the save. An existing item keeps what is missing. */
+/** What the page has created or chosen before the save. If a value is missing, an existing item keeps its own. */
 interface Settled {
   modelId?: number;
   name?: string;

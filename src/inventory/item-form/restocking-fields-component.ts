@@ -3,7 +3,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import type { RestockingControls } from './restocking';
 
-/** Rows of fields: each label by the name of its control. */
+/** The labels of each row of fields, by the names of their controls. */
 export type RestockingLayout = readonly Partial<Record<keyof RestockingControls, string>>[];
 
 /** The restocking fields of a form, with the form's labels and in the form's order. */

@@ -76,7 +76,7 @@ export function restockingBody(values: Partial<RestockingValues>): ItemFields {
   };
 }
 
-/** For an asset. */
+/** The restocking fields of an asset. */
 export const NO_RESTOCKING: ItemFields = {
   min_quantity: null,
   current_quantity: null,

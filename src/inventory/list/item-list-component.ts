@@ -133,7 +133,7 @@ export class ItemListComponent {
     if (this.isDemo()) return samplesOf(this.viewer.accountType() === 'company');
     return this.lowOnly() ? null : this.assetsQueries.list(this.filter());
   });
-  // The back end has no filter for low stock, so all is read.
+  // The back end has no filter for low stock, so all items are read.
   private readonly whole = query(() => (this.lowOnly() ? this.assetsQueries.whole(this.filter()) : null));
   protected readonly list = computed((): Query<readonly RoomObject[]> =>
     this.lowOnly() ? this.whole : this.pages,

@@ -15,7 +15,7 @@ interface Typed {
 }
 
 /**
- * The quantities that were typed into a list. Each shows until the list has been read with it. If a quantity is
+ * The quantities that were typed into a list. Each is shown until the list has been read with it. If a quantity is
  * refused, the old value returns. Create it where `inject()` works.
  */
 export class TypedQuantities {

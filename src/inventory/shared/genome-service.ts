@@ -51,7 +51,7 @@ export class GenomeService {
     return this.http.getPage(ITEMS + api`?${{ includes: WITH_PROPERTY, page, per_page, ...filters }}`);
   }
 
-  /** The items of a property for its overview, where the first hundred are mostly all. */
+  /** The items of a property for its overview. Asks for a hundred first, which are mostly all. */
   roomObjects(address_id: number): QuerySource<RoomObject[]> {
     const read = (per_page: number) => this.getInventoryRoomObjects({ page: 1, per_page, address_id });
     return { key: ['room-objects', 'overview', address_id], fetch: () => wholeList(100, read) };
@@ -76,7 +76,7 @@ export class GenomeService {
     };
   }
 
-  /** What falls due at a property within two years, for all its items or for one. */
+  /** The maintenances that fall due at a property within two years, for all its items or for one. */
   upcomingMaintenances(addressId: number, roomObjectId?: number): QuerySource<MaintenanceInstance[]> {
     const wish = {
       address_id: addressId,

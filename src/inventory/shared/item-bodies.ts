@@ -4,7 +4,7 @@ import type { InventoryStrategy } from '~/models/room-object';
 /** Forms pass their fields' texts. */
 type Quantity = number | string | null;
 
-/** What a new item can have, and what can be changed later. */
+/** The fields of an item, for creating and for changing it. */
 export interface ItemFields {
   model_id?: number | null;
   characteristic_ids?: number[];
@@ -15,7 +15,7 @@ export interface ItemFields {
   current_quantity?: Quantity;
   max_quantity?: Quantity;
   opportunistic_quantity?: Quantity;
-  /** In dollars. */
+  /** In dollars, like the next field. */
   min_restocking_price?: number | null;
   max_restocking_price?: number | null;
   where_to_order?: string | null;

@@ -21,14 +21,14 @@ export class RoomObjectsService {
 
   async updateRoomObject(id: number, body: ItemUpdate): Promise<void> {
     await this.http.put(api`api/v1/customer/room-objects/${id}`, body);
-    // A lower count can make a task.
+    // A lower count can create a restocking task.
     this.queries.invalidate(['room-objects'], ['issue-reports']);
   }
 
   /** Deletes an item. */
   async inactivateRoomObject(id: number): Promise<void> {
     await this.http.post(api`api/v1/customer/room-objects/${id}/inactivate`, {});
-    // Keeps the item itself: its page would say that the item is gone before the page closes.
+    // The item itself stays in the cache. Otherwise its page would say that it is gone before the page closes.
     this.queries.invalidate(['room-objects', 'list'], ['room-objects', 'whole'], ['room-objects', 'all']);
   }
 

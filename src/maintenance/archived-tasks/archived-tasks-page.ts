@@ -25,7 +25,7 @@ import { ReportIssueService } from '../shared/report-issue-service';
 import { taskPropertyName, taskTitle, urgencyOf } from '../shared/task-words';
 import { matchesSearch } from '../task-filters';
 
-/** The archived tasks, for wide windows only. Opens the task of `taskId` in the path, on a phone too. */
+/** The archived tasks, for wide windows only. Opens the task `taskId` from the path, on a phone too. */
 @Component({
   selector: 'app-archived-tasks-page',
   imports: [

@@ -36,7 +36,7 @@ export function dropOf({ item, to, steps, above, below }: ItemMove<number>): Dro
     : { ...card, neighbour: below, side: 'before' };
 }
 
-/** The index of the dropped card in this column afterwards. */
+/** The index of the dropped card in this column after the drop. */
 function placeOf(column: readonly IssueReport[], { taskId, neighbour, side }: Drop): number {
   const others = column.filter(({ id }) => id !== taskId);
   const index = (neighbour === taskId ? column : others).findIndex(({ id }) => id === neighbour);

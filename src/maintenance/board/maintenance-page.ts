@@ -46,7 +46,7 @@ const EMPTY_COLUMN: Partial<Record<IssueStatus, string>> = {
 };
 
 /**
- * All tasks that are not archived, by status: four columns, or one at a time on a phone. Opens the task of `taskId` in
+ * All tasks that are not archived, by status: four columns, or one at a time on a phone. Opens the task `taskId` from
  * the path.
  */
 @Component({
@@ -100,7 +100,7 @@ export class MaintenancePage {
   );
   protected readonly selectedStatus = keptChoice<IssueStatus>('status', 'reported');
   protected readonly dragged = signal<number | undefined>(undefined);
-  /** A task from a link, if the board does not show it. */
+  /** The id of the task that a link names, if the board does not show it. */
   private readonly linkedId = signal<number | null>(null);
   protected readonly linkedTask = query(() => {
     const id = this.linkedId();

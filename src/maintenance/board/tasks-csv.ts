@@ -71,7 +71,7 @@ export function csvRows(tasks: readonly IssueReport[], names: ExportNames): (str
 
 const shortName = (name: string): string => (name.length > 20 ? `${name.slice(0, 20)}..` : name);
 
-/** An activity that can't be put into words does not cost the whole file. */
+/** If an activity can't be put into words, the rest of the file is still exported. */
 function activityText(activity: IssueReportActivity, wording: ActivityWording): string {
   try {
     return getActivityDescription(activity, wording);

@@ -58,7 +58,7 @@ export function linkAmong(
   return { checked: !!link, attachmentId: link?.attachment_id };
 }
 
-/** A job in a menu. `id` is its booking's, `detail` the name of its service. */
+/** A job in a menu. `id` is the id of its booking, `detail` the name of its service. */
 export interface JobEntry extends LinkEntry {
   job_id: number | undefined;
   is_private: boolean;

@@ -38,7 +38,7 @@ export class LinkMenuComponent<Entry extends LinkEntry> {
   readonly origin = input(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
   readonly isOpen = model(false);
   readonly entries = input.required<readonly Entry[]>();
-  /** The query behind the entries, for its loading and its failure. */
+  /** The query behind the entries. The menu shows that it is loading or has failed. */
   readonly load = input<Query<unknown>>();
   /** An entry that is being changed does not answer presses. */
   readonly isBusy = input<(entry: Entry) => boolean>(() => false);

@@ -4,7 +4,7 @@ export type LinkMenuKind = 'people' | 'jobs' | 'assets' | 'tasks';
 
 interface LinkMenu {
   label: string;
-  /** Texts with fewer characters than `shortest` narrow nothing. */
+  /** A text with fewer characters than `shortest` does not narrow the list. */
   search?: { placeholder: string; noMatch: string; delay: number; shortest: number };
   loading?: string;
   none?: string;

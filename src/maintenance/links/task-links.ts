@@ -40,7 +40,7 @@ export class TaskLinks {
     return this.running().get([taskId, type, id].join()) ?? checked;
   }
 
-  /** Links an unchecked entry, and unlinks a checked one. A failure is a toast. */
+  /** Links an unchecked entry, and unlinks a checked one. A failure is shown as a toast. */
   async toggle(taskId: number, type: LinkType, entry: Omit<LinkEntry, 'name'>): Promise<void> {
     if (this.isBusy(taskId, type, entry.id)) return;
     const key = [taskId, type, entry.id].join();
@@ -58,8 +58,8 @@ export class TaskLinks {
 
   /**
    * Moves a task to another property, after unlinking its jobs and then its items. If that fails, links them again and
-   * rejects with a message that says so. Pass only the lists to unlink. Back at a property, the task gets its links
-   * there again.
+   * rejects with a message that says so. Pass only the lists to unlink. A task that comes back to a property gets its
+   * links there again.
    */
   async changeProperty(
     {

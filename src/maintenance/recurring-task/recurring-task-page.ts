@@ -277,7 +277,7 @@ export class RecurringTaskPage {
     return { ...rest, next_do_date: sentDay(next_do_date) };
   }
 
-  /** Counts as a try to save. Undefined while a required field is empty. */
+  /** The plan to save; undefined while a required field is empty. Counts as a try to save. */
   private checkedPlan(): WrittenPlan | undefined {
     const isValid = this.submission.check();
     this.formError.set(!isValid);

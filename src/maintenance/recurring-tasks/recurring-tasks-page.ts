@@ -16,7 +16,7 @@ import { openLinkedRecord } from '../open-linked-record';
 import { dueDayText, NO_PROPERTY } from '../shared/task-words';
 import { type PlanFilters, RecurringTasksFilterComponent } from './recurring-tasks-filter-component';
 
-/** The maintenance plans of all properties. Opens the plan of `taskId` in the path. */
+/** The maintenance plans of all properties. Opens the plan `taskId` from the path. */
 @Component({
   selector: 'app-recurring-tasks',
   imports: [

@@ -53,7 +53,7 @@ export class ReportIssueService {
     return {
       key: ['issue-reports', 'detail', id],
       fetch: () => this.http.get(api`api/v1/customer/issue-reports/${id}?${{ includes: ALL_INCLUDES }}`),
-      // Others work on the task, too.
+      // Always read anew, since others work on the task, too.
       age: 0,
     };
   }

@@ -86,7 +86,7 @@ export class TaskWrites {
     return this.write(this.http.delete(api`api/v1/customer/issue-report-photos/${photoId}`));
   }
 
-  /** Makes `wanted` the photos of a task whose creation has lost its answer. */
+  /** Gives a task exactly the photos `wanted`, when its creation is tried again. */
   async matchPhotos(taskId: number, wanted: readonly NewPhoto[]): Promise<void> {
     const { issue_report_photos: stored = [] } = await this.queries.fetch(this.reports.issueReport(taskId));
     for (const photo of stored) {

@@ -105,7 +105,7 @@ export class StoredTask implements TaskSubject {
   }
 
   private async updateIssue(field: FieldName, value: FormFields[FieldName]): Promise<void> {
-    // Not by `load`: the page may be gone, and its query with it.
+    // Does not use `load`: the page may be gone, and its query with it.
     const task = await this.queries.fetch(this.reports.issueReport(this.id), 30_000);
     try {
       if (storedFields(task)[field] !== value) await this.send(task, field, value);

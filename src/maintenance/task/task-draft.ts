@@ -12,7 +12,7 @@ import type { TaskParams } from './task-params';
 import type { TaskSubject } from './task-subject';
 
 export interface EnteredTask {
-  /** In ms. Identifies the draft wherever it is continued. */
+  /** When the draft was begun, in ms. Identifies the draft wherever it is continued. */
   begunAt: number;
   fields: FormFields;
   /** The records to link, the concierge among them. */
@@ -49,7 +49,7 @@ export class TaskDraft implements TaskSubject {
 
   constructor(
     form: TaskForm,
-    /** For fields that neither the opener nor the person has filled. */
+    /** Values for fields that neither the opener nor the person has filled. */
     defaults: () => Pick<FormFields, 'address_id' | 'issue_report_type_id'>,
     /** The job that the page was opened from. It may be over, and then is not listed. */
     private readonly openingJob: () => JobEntry | undefined,

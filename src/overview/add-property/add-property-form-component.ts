@@ -43,7 +43,7 @@ export class AddPropertyFormComponent {
 
   readonly offersImport = input(false, { transform: booleanAttribute });
   readonly added = output<Address>();
-  /** The person goes on elsewhere. */
+  /** Emits when the person goes on elsewhere. */
   readonly left = output();
 
   protected readonly entry = new AddressEntry({ worldwide: true });

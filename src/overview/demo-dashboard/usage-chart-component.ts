@@ -2,7 +2,7 @@ import { Component, computed, signal } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { displayLanguage } from '~/core/translation/translation-service';
 
-/** Actions per day, from Monday on. */
+/** Per day, from Monday on. */
 const ACTIONS = [120, 280, 220, 350, 290, 410, 380];
 const GRID = [100, 200, 300, 400];
 /** In the units of the drawing. */

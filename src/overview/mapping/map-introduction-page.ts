@@ -120,7 +120,7 @@ export class MapIntroductionPage {
     const property = this.property.data();
     return property && this.modalFlow() === 'confirmMap' ? this.places.addressImage(property) : null;
   });
-  /** Shows the picture on this page. The next pages get the address of the stored picture. */
+  /** The picture for this page. The next pages get the address of the stored picture. */
   protected readonly mapUrl = signal<string | null>(null);
   protected readonly rejectionAlert = signal(false);
 

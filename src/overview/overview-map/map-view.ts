@@ -76,7 +76,7 @@ export class MapView {
     return Math.min(this.map.getContainer().clientWidth > 710 ? 18 : 17, MAX_ZOOM - 2);
   }
 
-  /** During the flight the map's events say `isFlight`, to tell it from the person's own zooming. */
+  /** Marks the map's events with `isFlight`, so that a flight does not count as the person's own zooming. */
   private fly(camera: CameraOptions & { zoom: number }): void {
     const pitch = pitchAt(camera.zoom);
     this.map.flyTo(

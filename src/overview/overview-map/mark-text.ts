@@ -13,7 +13,7 @@ function commonName(properties: readonly MapProperty[]): string {
   return first.slice(0, end < 0 ? undefined : end).join(' ');
 }
 
-/** The city with most properties comes first. */
+/** The city with most properties first. */
 function citiesOf(properties: readonly MapProperty[]): string[] {
   const counts = new Map<string, number>();
   for (const { city } of properties) if (city) counts.set(city, (counts.get(city) ?? 0) + 1);

@@ -66,7 +66,7 @@ export class PropertyOverviewPanelComponent {
   readonly property = input.required<Address>();
   /** The label of the way back; null if there is nothing to go back to. */
   readonly backLabel = input<string | null>(null);
-  /** The location facts that are open. */
+  /** The kind of location facts that is open. */
   readonly locationKind = model<LocationKind | null>(null);
   readonly closed = output();
   readonly addPressed = output();

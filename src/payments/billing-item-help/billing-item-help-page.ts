@@ -48,7 +48,7 @@ export class BillingItemHelpPage {
     if (!this.item) afterNextRender(() => void this.panel.replacePage(this.params, 'billing-history'));
   }
 
-  // Replaces this page, whose entry is old once the debt is paid.
+  // Replaces this page: once the debt is paid, its entry is out of date.
   protected readonly loadCredit = () => this.panel.replacePage(this.params, 'payment-methods/load-credit');
 
   protected async getRefund({ refundable }: BillingHistoryItem): Promise<void> {

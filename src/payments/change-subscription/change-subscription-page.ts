@@ -210,7 +210,7 @@ export class ChangeSubscriptionPage {
   private async saveNewCard(): Promise<void> {
     const token = await this.cardField()?.createToken();
     if (!token) return;
-    // Named after the card, so that another card can be entered if the charge is declined.
+    // The step is named after the card, so that another card can be entered if the charge is declined.
     await this.steps.run(`card:${token.brand}:${token.last4}`, () =>
       this.cards.saveCard({ token, primary_payment_method: true }),
     );

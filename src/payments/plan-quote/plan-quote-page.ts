@@ -66,7 +66,7 @@ export class PlanQuotePage {
   private readonly captcha = viewChild.required(CaptchaComponent);
 
   protected readonly quote = toSignal(inject(ActivatedRoute).queryParamMap, { requireSync: true });
-  /** Card field and captcha wait for this: their outside scripts can read the address. */
+  /** Card field and captcha wait until the token is out of the address, which their outside scripts can read. */
   protected readonly isTokenRemoved = signal(false);
   protected readonly problem = signal('');
   protected readonly isExpired = computed(() => this.refusal() === EXPIRED);

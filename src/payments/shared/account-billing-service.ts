@@ -46,7 +46,7 @@ export class AccountBillingService {
     };
   }
 
-  /** For all properties, or for some. `withPaymentMethods` completes the items. */
+  /** The history of all properties, or of some. `withPaymentMethods` completes the items. */
   billingHistory(propertyIds: readonly number[] = []): QuerySource<BillingHistoryItem[]> {
     return {
       key: ['billing', 'history', propertyIds.join()],

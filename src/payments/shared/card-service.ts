@@ -23,7 +23,7 @@ export interface NewCard {
   account_team_id?: number | undefined;
 }
 
-/** The account's cards. */
+/** Saves and charges the account's cards. */
 @Injectable({ providedIn: 'root' })
 export class CardService {
   private readonly http = inject(HttpClientService);

@@ -170,8 +170,8 @@ export class PaymentMethodCardComponent {
   }
 
   /**
-   * Says who pays next: the primary card, or, if that is deleted, the oldest other one. Without another card, the plans
-   * go on.
+   * Says which card pays after this one is deleted: the primary card, or, if that is this one, the oldest other card.
+   * Without another card, the plans go on.
    */
   private async heirNotice(): Promise<string> {
     const { id, is_primary, account_teams } = this.paymentMethod();

@@ -36,8 +36,8 @@ export class PaymentMethodsProvider {
   }
 
   /**
-   * Guests must save their account before money comes in or can be charged: they could never sign in again to use it,
-   * or to stop charges.
+   * Asks guests to save their account before money comes in or can be charged: a guest could never sign in again to use
+   * the money, or to stop charges.
    */
   async requireAccount(firstPage?: FirstPage): Promise<void> {
     if (!this.authState.isGuest()) return;

@@ -4,7 +4,7 @@ import type { SelectItem } from '~/models/select-item';
 
 export const isCard = ({ type }: PaymentMethod): boolean => type === 'card';
 
-/** The method can be charged. */
+/** Whether the method can be charged. */
 export const isUsable = ({ status }: PaymentMethod): boolean => status === 'succeeded';
 
 /** Whether the method counts as on file. A bank account does even before it is verified. */

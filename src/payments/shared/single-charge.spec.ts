@@ -51,7 +51,7 @@ it('charges once for each thing that is paid, even if neither an answer nor the 
   expect(await payOn('cabin', 'answer')).toBe(7);
   openWindow();
   expect(await payOn('cabin')).toBe(7);
-  // Another sum in between makes no difference.
+  // Another sum paid in between makes no difference.
   expect(await payOn('cabin', 'answer')).toBe(8);
   expect(await payOn('cabin', undefined, undefined, 2000)).toBe(9);
   expect(await payOn('cabin')).toBe(9);

@@ -43,7 +43,7 @@ export class DetailLayout {
     return readColumns(text) ?? structuredClone(FIRST_LAYOUT);
   });
 
-  /** `given` takes the place of the saved layout. */
+  /** `given` replaces the saved layout. */
   constructor(
     private readonly addressId: () => number | undefined,
     private readonly given?: DetailColumn[],

@@ -3,7 +3,7 @@ import data from './gazetteer.json';
 export interface Town {
   country: string;
   name: string;
-  /** Such as "TX"; the whole name where short forms are not usual. */
+  /** "TX"; the whole name where short forms are not usual. */
   regionCode: string;
   region: string;
   latitude: number;

@@ -22,7 +22,7 @@ export function propertyTitle(property: Named | null | undefined): string {
   return property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(' ');
 }
 
-/** The properties whose street or name contains the text, in any letter case. One character is no search yet. */
+/** The properties whose street or name contains the text, in any letter case. One character does not search yet. */
 export function searchProperties<Property extends Named>(properties: Property[], search: string): Property[] {
   const text = search.trim().toLowerCase();
   if (text.length < 2) return properties;

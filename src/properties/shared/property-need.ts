@@ -5,7 +5,7 @@ import { PageFinder } from '~/core/navigation/page-finder';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 
-/** What group managers without a property read. */
+/** The message for group managers without a property. */
 export const NOT_GIVEN = 'No property has been given to you yet. {name} can add one to your group.';
 
 /**

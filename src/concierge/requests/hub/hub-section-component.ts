@@ -63,7 +63,7 @@ export class HubSectionComponent {
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly panel = inject(RightSidePanelService);
 
-  /** The type of the actions. Without it, the section lists the support requests. */
+  /** The item type of the actions. Without it, the section lists the support requests. */
   readonly type = input<string>();
   readonly heading = input.required<string>();
   readonly help = input.required<string>();

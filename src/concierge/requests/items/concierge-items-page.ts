@@ -54,7 +54,7 @@ export class ConciergeItemsPage {
   protected async finishAdding(jobId?: number): Promise<void> {
     if (this.inPanel()) return this.panel.closeRightSidePanel();
     const { type } = this.opened();
-    // No step back leads into the sent form.
+    // Leaves the sent form out of the history.
     await this.navCtrl.navigateBack('concierge');
     await this.navCtrl.navigateForward('concierge-items', { type });
     if (jobId && !this.window.isDesktopRes) await this.navCtrl.navigateForward(pastJobPath(jobId));

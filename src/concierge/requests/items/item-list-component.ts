@@ -85,12 +85,12 @@ export class ItemListComponent {
   });
   protected readonly rows = computed(() => {
     const { page, perPage } = this.paging();
-    // After a search, the list holds all that was searched until its page is read.
+    // After a search is cleared, the list still holds all items until the page is read.
     const start = this.search() ? (page - 1) * perPage : 0;
     return this.found().slice(start, start + perPage);
   });
 
-  /** A step of its own, so that the way back leads to the list. */
+  /** Opens a step of its own, so that the way back leads to the list. */
   protected open(values: ConciergeItemsParams): void {
     void this.panel.navigateTo('concierge-items', { type: this.type(), ...values });
   }

@@ -95,7 +95,7 @@ export class ItemViewComponent {
   protected readonly sendReply = async () => {
     if (this.reply.files.all().length || this.reply.submission.check()) await this.reply.send();
   };
-  /** Sends a file at once, with the typed text. If this fails, the file waits, and needs no text to be sent. */
+  /** Sends a file at once, with the typed text. If this fails, the file waits, and can also be sent without a text. */
   protected readonly addAttachment = async () => {
     if (await this.reply.files.replace()) await this.reply.send();
   };

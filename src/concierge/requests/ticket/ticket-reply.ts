@@ -53,7 +53,7 @@ export class TicketReply {
     }
     this.steps.reset();
     this.files.remove(...reply.attachments);
-    // Once the page was left, its form no longer clears the parameter.
+    // Needed if the page was left: then its form no longer clears the parameter.
     this.params.set({ entered: undefined });
     const rest = typedOn(reply.content, this.content.value);
     this.submission.reset();
@@ -61,7 +61,7 @@ export class TicketReply {
     return true;
   }
 
-  /** `before` is the item as it was when the reply was sent. */
+  /** Finds the reply among the item's comments. `before` is the item before the reply. */
   private async findArrived(before: ConciergeItem, reply: NewTicketComment) {
     const former = ticketOf(before)?.comments?.map(({ id }) => id);
     const item = await this.queries.fetch(this.conciergeApi.getConciergeItemById(before.id), 0);

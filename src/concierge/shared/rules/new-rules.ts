@@ -20,7 +20,7 @@ export class NewRules {
 
   /** The rows, for the form that sends them. */
   readonly rows;
-  /** The rows for templates. */
+  /** The rows as a signal, for templates. */
   readonly shown;
 
   constructor(count = 1) {

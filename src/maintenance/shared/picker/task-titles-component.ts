@@ -33,7 +33,7 @@ const TITLE_LENGTH = 90;
         text-decoration: underline;
       }
 
-      /* Part of the button: beside it, the comma would begin a new line after a long title. */
+      /* The comma is part of the button: beside it, the comma would begin a new line after a long title. */
       &:not(:last-child)::after {
         content: ',' / '';
       }

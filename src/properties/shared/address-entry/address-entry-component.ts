@@ -41,7 +41,7 @@ import type { AddressEntry } from './address-entry';
 })
 export class AddressEntryComponent {
   readonly entry = input.required<AddressEntry>();
-  /** The person has picked an address among those to confirm, which the button had brought up. */
+  /** Emits when the person picks one of the addresses that a press of the button brought up. */
   readonly confirmed = output();
 
   protected readonly countries = computed(countryOptions);
