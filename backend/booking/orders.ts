@@ -37,7 +37,7 @@ export interface Cart extends Subject, Wish {
   frequency: Frequency;
   answers: FormAnswer[];
   backup_times?: Booking['backup_times'];
-  /** Which pros may take a time that names no pro. */
+  /** The rating that a pro needs to get a time for which no pro is named. */
   rating?: string | undefined;
   /** Whether any other pro may come if the named ones can't. */
   orAnyPro?: boolean;
@@ -83,7 +83,7 @@ export function staff(
   const own = pros.find((pro) => pro.is_private);
   if (own) {
     if (pros.some(({ id }) => id !== own.id)) fail(422, 'Please choose one pro.');
-    // A private pro's work may be over and only be noted here, also as the first visit of a plan.
+    // Work of a private pro may lie in the past, even the first visit of a plan: then it is only noted.
     const now = minuteNowAt(cart.property);
     if (cart.moving && wanted.some(({ date, time }) => minuteOf(`${date}T${time}`) <= now)) refusePassed();
     const starts = named.map((start) => ({ ...start, homekeeper_ids: [own.id] }));
@@ -133,8 +133,8 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
         giveBack(backEnd, account.id, { purpose: 'job', job_id: jobOfBooking(store, account.id, id).id });
       return createPlan(backEnd, account.id, order, { frequency, starts });
     });
-    // A pro may have got the new work without being asked. It had not replaced the old work yet, so nobody was told of
-    // this substitute.
+    // If a pro got the new work without being asked, the customer hasn't been told of this substitute: the new work had
+    // not replaced the old work yet.
     if (sharesOf(store, account.id, work.job).length && hasLostPro(store, account.id, work.job))
       notifyOfPro(backEnd, account.id, work.job);
     return work;
@@ -188,7 +188,8 @@ export function askPro(
 
   if (!pro.is_private) requireCard(session.store, session.account.id, cart.property.id);
   const prices = pro.is_private ? pricesOfOthers(session, cart) : platformPrices(session, cart);
-  // If the service has no questions, no form shows the answers of the edited request, so they stay.
+  // A service without questions has no form in which the customer could change the edited request's answers, so they
+  // stay.
   const keepsAnswers = edited?.service_type_key === service.key && !questionsFor(service).length;
   return placeOrder(session, cart, (moved) => {
     if (edited) {

@@ -20,8 +20,9 @@ export function readKey(key: string): { address_id?: number; service?: Service }
 }
 
 /**
- * Makes a new list a default, because no job would use it otherwise. The account's first list then serves the
- * cleanings at all properties, and a list made of a home's rooms those at that home, unless another list already does.
+ * Makes a new list the default for cleanings, because no job would use it otherwise. The account's first list becomes
+ * the default at all properties, and a list made of a home's rooms only at that home. Does nothing if the cleanings
+ * there already have a default.
  */
 export function serveCleanings(store: Store, account: number, list: Stored<Checklist>): Stored<Checklist> {
   const key = defaultKey(list);

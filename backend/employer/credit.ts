@@ -129,7 +129,7 @@ export function passOnCredit(
     const { id: credit_id } = addCredit(backEnd, customer_id, gift);
     store.update(transfers, employer, transfer.id, { credit_id });
   }
-  // If the new account was an employee before, its transfers join this employee's record.
+  // If the other account already belongs to an employee of this employer, the two employee records become one.
   for (const record of store.list(employees, employer)) {
     if (record.employee_customer_id !== customer_id) continue;
     for (const { id } of transfersTo(store, employer, record))

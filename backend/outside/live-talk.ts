@@ -43,7 +43,7 @@ export interface Sight {
 
 /** What tests let the model hear and see. */
 export interface Script {
-  /** If set, a sound for which the list has no words is ignored. */
+  /** What the next utterances say. If set, all sounds after these utterances are ignored. */
   words?: string[];
   sights: Sight[];
 }
@@ -85,7 +85,7 @@ export class Talk {
     this.record = record;
   }
 
-  /** Continues the talk over this connection, or pauses it without one. */
+  /** Continues the talk over this connection. Without a connection, pauses the talk. */
   connect(send: ((message: object) => void) | undefined): void {
     if (typeof this.quiet !== 'string') clearTimeout(this.quiet);
     this.quiet = 'not begun';

@@ -51,7 +51,7 @@ export const partnerLocks = [
   { address1: '2915 Juniper Street', address2: null, devices: ['Cabin Door'] },
 ];
 
-/** What the system reports of a stay besides place and dates, with the values of the first stay. */
+/** All fields of a stay except its place and dates. The values are those of the first stay. */
 export const partnerFields = {
   confirmation_code: 'R-1001',
   guest_name: 'Ines Duarte',

@@ -17,7 +17,7 @@ export const limitsOf = (window: Window): [from: string, until: string] => [
   `${window.end_date_no_later_than}T${window.end_time_no_later_than}`,
 ];
 
-/** The window with these limits. */
+/** The window with this earliest start and latest finish, written as `limitsOf` returns them. */
 export const windowBetween = (from: string, until: string): Window => ({
   start_date_no_earlier_than: from.slice(0, 10),
   start_time_no_earlier_than: from.slice(11),
@@ -59,7 +59,7 @@ export interface Booking extends Window {
   custom_fields: Record<string, string | number | boolean | null>;
   /** The chosen checklist, or null for none. Without a choice, the job uses the default list. */
   checklist_id?: number | null;
-  /** Whether other work has replaced this, or one pro is asked in place of an open request. */
+  /** Whether other work has replaced this booking. Also true if one pro was asked in place of this open request. */
   is_replaced?: boolean;
   /** The bookings of the same kind that the customer keeps beside this one. */
   keeps?: number[];
@@ -114,8 +114,8 @@ export const fitsIn = ({ from, until }: FreeTime, service: string, start: string
 const longestWait = 3;
 
 /**
- * Whether auto-schedule has booked the job. If a customer books another job in its place, that one keeps the free time
- * but joins a plan.
+ * Whether auto-schedule has booked the job. A job that a customer books in its place keeps the free time, but belongs
+ * to a plan.
  */
 export const isAutomatic = ({ free_time, plan_id }: Booking): boolean =>
   free_time !== null && plan_id === null;

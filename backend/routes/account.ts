@@ -239,7 +239,7 @@ function changeAccount(session: Session, change: (account: Account) => Change<Ac
     if (user.role === 'member' && !isDeepStrictEqual(wanted, account))
       fail(403, 'Your role does not allow this.');
     const { type } = wanted.billing.charge;
-    // Until the first booking, paying after the job can only be chosen with that booking itself.
+    // Before the first booking, the settings can't change to paying after the job: only the booking itself can.
     if (account.first_booking && type === 'after_cleaning' && type !== account.billing.charge.type) {
       fail(422, 'You are not allowed to change to charge after');
     }

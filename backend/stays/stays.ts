@@ -82,7 +82,7 @@ export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stor
   return added;
 }
 
-/** If the host skipped the cleaning after one guest, it isn't skipped after another guest who leaves on that day. */
+/** Lets auto-schedule book a skipped cleaning again, if another guest now leaves on that day instead. */
 export function forgetSkipped(
   store: Store,
   account: number,

@@ -28,7 +28,7 @@ export class VisitorWelcome {
     } else if (!this.authState.signedIn()) {
       if (!this.viewer.visitorType()) await this.authModal.openAuthModal('guest-type');
     } else if (this.authState.isGuest() && this.entry.takeGuestStart()) {
-      // Visitors may have stepped back too far. Their next step leaves the application.
+      // The guest is back at the start of the visit, perhaps by mistake: one more step leaves the application.
       await this.authModal.openAuthModal('guest-type');
     }
   }

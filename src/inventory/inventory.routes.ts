@@ -12,7 +12,7 @@ export const inventoryRoutes = [
   page('item-details', () => import('./item-details/item-details-page')),
   page('item-details/:itemId', () => import('./item-details/item-details-page')),
   page('item-maintenance', () => import('./item-maintenance/item-maintenance-page')),
-  // The blank distinguishes this page from the one above in the page views recorded so far.
+  // The title begins with a blank, as in the page views recorded so far: it tells this page from the one above.
   page('item-maintenances', () => import('./item-maintenance/item-maintenances-page'), {
     title: ' Item Maintenance',
   }),

@@ -80,7 +80,7 @@ export class ExpandableChatComponent {
   private readonly isExpanded = signal(false);
   protected readonly isFloating = computed(() => !this.isDocked() && !this.isFullPage());
   readonly isOpen = computed(() => this.isExpanded() || !this.isFloating());
-  /** The chat shows the messages of an earlier visit while it reads them again. */
+  /** Whether the messages of an earlier visit are being read again. The chat shows them meanwhile. */
   readonly isManualRefreshing = signal(false);
   protected readonly showsSuggestions = computed(
     () =>

@@ -46,7 +46,7 @@ export class SharedLinkAddPaymentMethodPage {
   protected readonly uuid = this.params.get<string>('uuid') ?? '';
   protected readonly customerName =
     this.params.get<SharedLink>('sharedLink')?.shared_link_data.customer?.first_name ?? '';
-  /** The page's values hold the saved card, so that a reload does not ask again through a used link. */
+  /** The saved card, kept over a reload: the link works only once, so the page must not ask for a card again. */
   protected readonly savedCard = computed(() => this.params.get<{ last4: string }>('savedCard'));
 
   protected readonly submission = new Submission(new FormGroup({}));

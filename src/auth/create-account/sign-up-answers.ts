@@ -26,7 +26,7 @@ export function accountTypeOf(flow: SignUpFlow, { type, ownerType }: Use): Accou
   return type || (flow === 'company' ? 'company' : 'regular');
 }
 
-/** The flow in which the new account goes on. A pro's client stays with the pro. */
+/** The flow that follows the sign-up. People who came by a pro's link stay in that pro's flow. */
 export function nextFlowOf(flow: SignUpFlow, use: Use): SignUpFlow {
   if (flow === 'private') return flow;
   if (accountTypeOf(flow, use) === 'rental') return 'rental';

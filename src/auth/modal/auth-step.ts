@@ -8,7 +8,7 @@ export type AuthStep =
   | 'sign-up-to-book'
   /** Like 'sign-up', for a guest who wants to keep what they have entered. */
   | 'convert'
-  /** Asks what the account is for that Google or Apple has just opened for a visitor. */
+  /** Asks what a new account is for, after a visitor has opened it through Google or Apple. */
   | 'new-customer'
   | 'reset-password'
   | 'forgot-username';

@@ -13,7 +13,7 @@ export const PARTNER_OFFER_KEYS = [
 
 export function keepPartnerOffer({ settings: { giver, discount }, referral_code }: PartnerOffer): void {
   const values = [giver.name, giver.image_url, giver.small_image_url, discount, referral_code];
-  // Also removes what another partner has left and this partner does not have.
+  // If this partner lacks a value, the value that another partner has left is removed.
   PARTNER_OFFER_KEYS.forEach((key, index) => keepLocally(key, values[index]));
 }
 
@@ -35,7 +35,7 @@ export function keptPartnerOffer(): KeptPartnerOffer | null {
 }
 
 /**
- * For an offer whose credit is used: the account itself has the discount by then. The partner's name stays until
+ * Forgets an offer whose credit is used: the account itself has the discount by then. The partner's name stays until
  * `endPartnerFlow`.
  */
 export function forgetPartnerOffer(): void {

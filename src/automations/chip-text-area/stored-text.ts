@@ -34,7 +34,7 @@ export function serializeStored(doc: Content): string {
     .replace(/&nbsp;/g, ' ')
     .replace(/<br>$/, '')
     .trimEnd();
-  // Bare JSON is read as plain text, where "&amp;" would not become "&".
+  // Markup that is also valid JSON would be read back as plain text, and show "&amp;" instead of "&".
   const wouldBeMisread = /[&<]/.test(markup) && isJsonContent(markup) && indentedJson(markup) !== null;
   if (block.type !== nodes.preformatted && !wouldBeMisread) return markup;
   const pre = DOMSerializer.fromSchema(chipSchema).serializeNode(nodes.preformatted.create()) as Element;
@@ -51,7 +51,10 @@ export function textOfStored(content: string): string {
   return plainText(parseStored(content));
 }
 
-/** Null for a text that is no JSON. Numbers stay as they are written: parsing would round a long id. */
+/**
+ * The JSON with each level indented by `blanks`, or null if the text is no JSON. Numbers stay as they are written:
+ * parsing would round a long id.
+ */
 export function indentedJson(text: string, blanks = 2): string | null {
   const numbers: string[] = [];
   const withNumbers = (json: string, change: (number: string) => string) =>

@@ -67,7 +67,8 @@ export class WorkflowHistoryPage {
   protected readonly properties = query(() => this.client.properties);
   protected readonly runs = query(() => {
     const [choices, workflows] = [this.choices(), this.workflows.data()];
-    // Without the properties, only the device's day would count as today, and the period could miss runs.
+    // Waits for the properties, because their time zones decide which days the period covers. With the device's day
+    // alone, it could miss runs.
     if (!choices || !workflows || this.properties.pending()) return null;
     return this.provider.runs(runsWishOf(choices, workflows, this.properties.data()));
   });

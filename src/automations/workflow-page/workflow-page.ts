@@ -74,7 +74,7 @@ export class WorkflowPage {
   protected readonly error = signal('');
 
   constructor() {
-    // After a deletion, the way back from the list may lead here while the cache still has the workflow.
+    // A step back from the list may lead here after the workflow was deleted, since the cache still has it.
     leaveWhen(() => !!this.workflow.data() && isNotFound(this.workflow.error()), 'automations/workflows');
     effect(() => {
       const workflow = this.workflow.data();

@@ -87,7 +87,7 @@ export class ApplyToJobPage {
     const list = this.list();
     return list ? this.toDos.getListDetail(list.id) : null;
   });
-  /** Videos that pros take only after the job are not announced. */
+  /** The videos that the page announces. If pros take videos only after the job, it announces none. */
   protected readonly inspection = computed(() => {
     const videos = getVideoInspectionSettings(this.cards.data() ?? []);
     return videos === 'After Videos' ? null : videos;

@@ -122,7 +122,7 @@ export class ApplyToJobsPage {
   protected readonly saveChanges = async () => {
     // An unticked job may have got another list elsewhere meanwhile.
     await Promise.all([this.page.lists, this.days, this.applied].map((read) => read.refetch()));
-    // Only changed boxes are saved, or jobs that have the list as their default would be tied to it.
+    // Saves only changed boxes. Otherwise, jobs with this default list would keep it if the default changes.
     const changed = (this.rows() ?? []).filter((job) => this.isTicked(job) !== job.usesList);
     const ticked = changed.filter((job) => !job.usesList).map(({ id }) => id);
     const dropped = changed.filter((job) => job.usesList).map(({ id }) => id);

@@ -1,7 +1,7 @@
 /** Letters that are read from right to left, and marks that turn the direction. */
 const TURNING = /[\u0590-\u08ff\u200f\u202a-\u202e\u2066-\u2068\ufb1d-\ufdff\ufe70-\ufefc]/;
 
-/** Prepares a name for a longer text, which keeps its order whatever the name's direction. */
+/** Keeps a name that is read from right to left from changing the order of the text around it. */
 export function isolate(name: string): string {
   return TURNING.test(name) ? `\u2068${name}\u2069` : name;
 }

@@ -39,7 +39,7 @@ export class PageOutlet extends RouterOutlet {
     this.current.take = () => this.take();
     this.current.place = () => this.frame;
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      // Not for a step back or forward, which has already left the entry.
+      // A step back or forward has already left the page's history entry, so it is too late to write there.
       if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
         this.keepPage();
       } else if (event instanceof NavigationEnd) {
@@ -47,7 +47,7 @@ export class PageOutlet extends RouterOutlet {
         this.keepValues();
       }
     });
-    // Lets a reload find the page where it stood. Browsers drop what is written later, at "pagehide".
+    // Keeps the page's values and scroll position before a reload. At "pagehide", browsers would drop them.
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.keepPage());
@@ -93,7 +93,7 @@ export class PageOutlet extends RouterOutlet {
     page.inPanel.set(false);
     page.restoreScroll?.();
     page.visibility.change(true);
-    // Maps and tables measure themselves anew: the window may have changed its size since they left it.
+    // The window's size may have changed while the page was away, so maps and tables measure themselves anew.
     setTimeout(() => window.dispatchEvent(new Event('resize')));
   }
 

@@ -57,9 +57,9 @@ export class TaskLinks {
   }
 
   /**
-   * Moves a task to another property, after unlinking its jobs and then its items. If that fails, links them again and
-   * rejects with a message that says so. Pass only the lists to unlink. A task that comes back to a property gets its
-   * links there again.
+   * Moves a task to another property, after unlinking its jobs and then its items. Pass only the jobs and items to
+   * unlink. If the move fails, links them again and rejects with a message that says so. If the task later returns to a
+   * property, it gets back the links that it lost there.
    */
   async changeProperty(
     {

@@ -166,7 +166,7 @@ export class RecurringTaskPage {
       );
       for (const name of Object.keys(this.form.controls)) {
         const control = this.form.get(name);
-        // Fields that a read fills in stay pristine.
+        // A field is not dirty if a read has filled it in. Then there is nothing to save.
         control?.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
           if (!control.dirty) return;
           this.unsent.add(name);
@@ -207,7 +207,7 @@ export class RecurringTaskPage {
   };
 
   protected async deleteRecurringTask(): Promise<void> {
-    // Sends what was typed while the plan still exists.
+    // Sends the last input now, while the plan still exists.
     void this.saves.flush();
     this.isDeleting = true;
     const isDeleted = await this.confirmService.confirm({
@@ -232,7 +232,10 @@ export class RecurringTaskPage {
     });
   }
 
-  /** Back at the property where it was opened, a stored plan gets its item again. Elsewhere, it can get another. */
+  /**
+   * Drops the item, which belongs to the former property. If a stored plan returns to the property that it had at
+   * first, it gets its item again. At any other property, people can choose another item.
+   */
   private followProperty(): void {
     const { address_id, item_relation, room_object_id } = this.form.controls;
     const opened = this.openedPlan();

@@ -58,9 +58,9 @@ export class MapMarksComponent {
   protected readonly focusedKey = signal<string | null>(null);
 
   private readonly places = viewChildren<ElementRef<HTMLElement>>('place');
-  /** Counts up when the map shows another part of the world. */
+  /** Changes when the map has moved, so that the marks in view are gathered anew. */
   private readonly moves = signal(0);
-  /** The chosen property always stands for itself. */
+  /** The chosen property always has a mark of its own. */
   private readonly groups = computed(
     () => new PropertyGroups(this.properties().filter((property) => property !== this.chosen())),
   );

@@ -17,7 +17,7 @@ export class GiftRedemption {
   private readonly paymentMethods = inject(PaymentMethodsProvider);
   private readonly steps = new Steps();
 
-  /** Guests who sign in to another account instead continue at `firstPage`. */
+  /** Asks guests to save their account first. If they sign in to another one instead, they continue at `firstPage`. */
   async redeem(gift_code: string, firstPage?: FirstPage): Promise<void> {
     await this.paymentMethods.requireAccount(firstPage);
     let former = Infinity;

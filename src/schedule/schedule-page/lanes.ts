@@ -1,4 +1,4 @@
-/** The tracks that something covers in a row. `end` is not included. */
+/** What something covers in a row of the grid: the tracks from `start` to the one before `end`. */
 export interface Span {
   start: number;
   end: number;

@@ -78,7 +78,10 @@ export class ComingJobs {
   }
 }
 
-/** A private pro may be late, and then the job can still be cancelled. `now` is the time at the property. */
+/**
+ * Whether the job has begun. If the pro is late, the job can still be cancelled until its planned end. `now` is the
+ * time at the property.
+ */
 function hasBegun(
   { start_datetime_local, job_progress, service_type_details }: CardJob,
   now: DateTime,

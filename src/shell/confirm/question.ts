@@ -1,7 +1,7 @@
 /** A question before something that can't be taken back. */
 export interface Question {
   title: string;
-  /** If the text is still loading, the question is shown at once, and only its answers wait. */
+  /** While this text is loading, the question is already shown, but can't be answered yet. */
   body?: string | Promise<string>;
   /** A text in place of `body`, with lists, bold words and links. */
   bodyMarkdown?: string;

@@ -58,7 +58,7 @@ export class ChatConversation {
   readonly isLoading = this.sessionList.pending;
   readonly isSending = computed(() => this.outbox.sendsUnderWay() > 0);
 
-  /** The server's messages. They stay when a guest signs up, in a form inside a message, and the cache is emptied. */
+  /** The server's messages. If a guest signs up in a form inside a message, they stay although the cache is emptied. */
   private readonly fromServer = linkedSignal<
     { id: number | null; messages: ChatMessage[] | undefined },
     readonly ChatMessage[]
@@ -98,8 +98,8 @@ export class ChatConversation {
       if (session && !this.isNew()) localStorage.setItem(SELECTED_SESSION, String(session.id));
     });
     effect(() => {
-      // Drops the copies once the server has returned them all: if a message leaves the newest page later, its copy
-      // must not come back.
+      // Drops the copies once the server has returned them all. Otherwise a copy would appear again when its message
+      // leaves the newest page.
       const waiting = unconfirmed(untracked(this.copies), this.fromServer());
       if (!waiting.length) this.copies.set(waiting);
     });
@@ -208,7 +208,8 @@ export class ChatConversation {
       await this.open.addComment({ support_ticket_id: visit.ticketId, content, attachments });
     } catch (error) {
       if (isRefusal(error) || visit !== this.outbox.visit || !copy.earlierIds.size) throw error;
-      // The message may have arrived although its answer was lost. The chat tells, if its earlier messages were known.
+      // The message may have arrived although its answer was lost. If the chat's earlier messages were known, reading
+      // the chat again shows whether the message is there.
       await this.open.refetchMessages();
       if (unconfirmed([copy], this.open.selectedMessages()).length) throw error;
     }
@@ -218,7 +219,7 @@ export class ChatConversation {
     return this.currentSession()?.supportTicketId ?? ticketOf(this.open.item.data())?.id;
   }
 
-  /** Goes on waiting: the person left the page while a message to this chat was on its way. */
+  /** Waits again for the answer to a message that was on its way when the person left the page. */
   private resume(): void {
     this.wantedId.set(null);
     this.pending.afterMessage('');

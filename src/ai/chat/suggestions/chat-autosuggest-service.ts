@@ -15,7 +15,7 @@ import {
 
 export interface AutosuggestResult extends SuggestionPhrase {
   score: number;
-  /** The typed text with its completion, if an opener such as "I want to" comes first. */
+  /** The typed text and the rest of the phrase. Only set if the phrase begins with an opener such as "I want to". */
   displayText?: string;
 }
 
@@ -29,7 +29,7 @@ interface VirtualPhrase {
   fullText: string;
   lowerFullText: string;
   isBase: boolean;
-  /** The phrase's points, whatever is typed. */
+  /** The points that the phrase gets for any typed text. */
   bonus: number;
 }
 

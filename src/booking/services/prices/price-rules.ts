@@ -50,7 +50,7 @@ export interface PriceChanges {
 
 const NEW_CLIENT_COUPON = 1000;
 
-/** Rounds to whole dollars, and halves up. */
+/** Rounds to whole dollars. Half a dollar is rounded up. */
 function whole(cents: number): number {
   return Math.round(cents / 100) * 100;
 }
@@ -68,14 +68,16 @@ export function getCustomDiscountedPrice(cents: number, percent: number): number
 }
 
 /**
- * The price before the 10 % for paying afterwards. The rounding can't be undone, so the property's own price counts if
- * it leads to the listed one.
+ * The price without the 10 % for paying after the job. Because prices are rounded, it can't always be computed from
+ * `listed`. So the property's own price counts if it leads to `listed`.
  */
 export function payNowPriceOf(listed: number, basePrice: number | null | undefined): number {
   return basePrice && payAfterPrice(basePrice) === listed ? basePrice : whole(listed * 0.909090901);
 }
 
-/** Whether the job costs 25 % more: a single job at a property without a plan, and for no subscriber. */
+/**
+ * Whether the job costs 25 % more: only a single job does, if the property has no plan and there is no subscription.
+ */
 export function isRaised(choice: PricedChoice, terms: PriceTerms): boolean {
   return choice.frequency === 'once' && hasSurcharge(choice, terms) && !terms.subscription;
 }
@@ -102,7 +104,7 @@ export function sameDayPrice(
   return price && service.billingType === 'hourly' ? translate('{price}/hr', { price }) : price;
 }
 
-/** The price as markup for the pages. A crossed-out one that doesn't apply may precede it. */
+/** The price as markup for the pages. A price that doesn't apply may stand before it, crossed out. */
 export function getDisplayPriceForJob(
   choice: PricedChoice,
   terms: PriceTerms,
@@ -136,7 +138,7 @@ export function getDisplayPriceForJob(
   if (terms.subscription) return isOnce || crossesOut ? instead(single, price) : text(price);
   if (!gift && getsCoupon(choice, terms)) return instead(price, price - NEW_CLIENT_COUPON);
   if (!crossesOut || isOnce) return text(price);
-  // These experiments first show the price of a single job, and then a plan as a saving.
+  // These experiments show the price of a single job, and cross it out once a plan is chosen.
   return frequency
     ? instead(single, price)
     : text(jobPrice({ ...choice, frequency: 'once' }, terms, chargeType));

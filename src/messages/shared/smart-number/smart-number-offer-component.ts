@@ -53,7 +53,7 @@ export class SmartNumberOfferComponent {
   private readonly paymentMethods = inject(PaymentMethodsProvider);
   protected readonly authState = inject(AuthState);
 
-  /** The page to which the form for a card leads back. */
+  /** The page to return to from the form that adds a card. */
   readonly backPage = input.required<string>();
   /** The look of the buttons, for a page whose main action is another. */
   readonly buttonClass = input('primary full-width');

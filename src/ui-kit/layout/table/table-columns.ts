@@ -45,7 +45,7 @@ export function columnWidths(columns: TableColumn[], rows: readonly TableRow[]):
         .map((row) => textLength(row, key));
       const line = Math.min(Math.max(0, ...lines), UNBROKEN);
       const length = Math.min(Math.max(usual, line, label.length + 2, SHORTEST), LONGEST);
-      // With `--wrap-at`, a page lets texts break before its table would have to scroll sideways, but only between words.
+      // If a page sets `--wrap-at`, its texts break between words before the table has to scroll sideways.
       const unbroken = `min(${Math.min(length, UNBROKEN) * 0.58}em + 36px, var(--wrap-at, 100em))`;
       const word = Math.max(0, ...sample.map((row) => wordLength(row, key)));
       return `minmax(max(${unbroken}, ${word * 0.58}em + ${isFirst ? 32 : 22}px, var(--least, 0px)), ${length}fr)`;
