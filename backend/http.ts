@@ -42,7 +42,7 @@ export class Failure extends Error {
 }
 
 /**
- * Ends the request with an error body. The application shows the message as it is. Use 401 only for an invalid access
+ * Ends the call with an error body. The application shows the message as it is. Use 401 only for an invalid access
  * token, because the application then signs out.
  */
 export function fail(code: ContentfulStatusCode, message: string, more?: object): never {

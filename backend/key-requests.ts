@@ -10,7 +10,7 @@ const keptLogs = 200;
 const longestBody = 50_000;
 const hidden = '[hidden]';
 
-/** Paths that are closed to API keys: keys and their logs, users, and signing in. */
+/** What API keys may not do: manage keys and users, read logs, sign in, close the account, follow live events. */
 const closedPaths =
   /^\/api\/v1\/(token|customers|customer\/(api-keys|api|cancel-account|customer-members|account-team-members|recover-email|sse))(\/|$)/;
 

@@ -80,7 +80,7 @@ export function resource<T extends object, Fields extends z.ZodObject>(
   });
 }
 
-/** The record with this id, if the user sees it. Otherwise the request ends here. */
+/** The record with this id, if the user sees it. Otherwise the call fails. */
 export function find<T extends object>(session: Session, kind: Kind<T>, id: string | number): Stored<T> {
   return session.get(kind, Number(id)) ?? fail(404, 'This record does not exist any more.');
 }

@@ -66,7 +66,7 @@ export class Session implements Reader {
     this.account = account;
   }
 
-  /** Ends the request unless the user has one of these roles. */
+  /** Lets the call fail unless the user has one of these roles. */
   only(...roles: Role[]): void {
     if (!roles.includes(this.user.role)) fail(403, 'Your role does not allow this.');
   }
@@ -180,7 +180,7 @@ export function bearer(c: Call): string | undefined {
   return /^bearer (.+)$/i.exec(c.req.header('Authorization') ?? '')?.[1];
 }
 
-/** The session of the signed-in user. Without a sign-in, the request ends here. */
+/** The session of the signed-in user. Without a sign-in, the call fails. */
 export function signedIn(c: Call): Session {
   const token = bearer(c);
   if (!token) fail(403, 'Please sign in first.');

@@ -45,7 +45,7 @@ export interface Cart extends Subject, Wish {
   replaced?: Replaced;
   /** The bookings of the same kind and day that the customer keeps beside the new one. */
   keeps?: number[];
-  /** The pro request that the new one replaces. Both are meant to replace the same old work. */
+  /** The pro request that the customer has edited. A new request takes its place, for the same old work. */
   edited?: Stored<ProRequest> | undefined;
 }
 

@@ -10,9 +10,9 @@ export interface Row<Column extends string> {
   cells: Cells<Column>;
 }
 
-// Puts an apostrophe before text that a spreadsheet would run as a formula. In many languages ";" separates cells, so
-// text after a ";" counts as well, and so does each line that is no list item. If such text begins with apostrophes, it
-// gets another one, so that `restore` can always take one off.
+// Puts an apostrophe before text that a spreadsheet would run as a formula: at the start of a cell or line, and after
+// ";", which separates cells in many languages. A later line that begins like a list item ("- milk") stays as it is.
+// Text that already has an apostrophe there gets another, because `restore` always takes one off.
 const escape = (cell: string) => cell.replace(/(^|;"*|\n"*(?![+-] ))(?='*[=+\-@\t\r])/g, "$1'");
 const restore = (cell: string) => cell.replace(/(^|;"*|\n"*)'(?='*[=+\-@\t\r])/g, '$1');
 

@@ -31,7 +31,7 @@ export function getCard(store: Store, account: number, id: number): Card | undef
   return { id, name, type: 'room', category, floor, address_id };
 }
 
-/** The card with this id, if the user sees it. Otherwise the request ends here. */
+/** The card with this id, if the user sees it. Otherwise the call fails. */
 export function findCard(session: Session, id: string | number): Card {
   const card = getCard(session.store, session.account.id, Number(id));
   return card && session.sees(card) ? card : fail(404, 'This card does not exist any more.');

@@ -10,7 +10,7 @@ export function defaultKey({ address_id, service }: { address_id?: number; servi
   return `default_list.${parts.join('.') || 'account'}`;
 }
 
-/** The property and service that a key names. Any other text ends the request. */
+/** The property and service that a key names. For any other text, the call fails. */
 export function readKey(key: string): { address_id?: number; service?: Service } {
   const [, property, rest] = /^default_list(?:\.address\.([1-9]\d{0,14}))?(?:\.(.+))?$/.exec(key) ?? [];
   const service = services.find(({ key }) => key === rest);

@@ -17,7 +17,7 @@ const idAfter = (label: string, body: string) =>
 export const namesSameStay = (title: string, other: string): boolean =>
   ['property', 'reservation'].every((label) => idAfter(label, title) === idAfter(label, other));
 
-/** The property that an upsell's text names. The request ends here unless the reservation is at this property. */
+/** The property that an upsell's text names. The call fails unless the reservation is at this property. */
 export function propertyOfUpsell(session: Session, body: string): number {
   const stay = session.get(reservations, idAfter('reservation', body));
   if (stay?.address_id !== idAfter('property', body)) fail(422, 'This reservation is not at this property.');

@@ -1,7 +1,7 @@
 import { fail, type Call } from '../http.ts';
 import { signedInAsAdmin, type Session } from '../session.ts';
 
-/** Lets in owners and admins of employer accounts. For anybody else, the request ends here. */
+/** Lets in owners and admins of employer accounts. For anybody else, the call fails. */
 export function signedInAsEmployer(c: Call): Session {
   const session = signedInAsAdmin(c);
   if (session.account.account_type !== 'employer') fail(403, 'This is for employer accounts only.');

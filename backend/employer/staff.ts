@@ -53,7 +53,7 @@ export function recordsOf(store: Store, employer: number, email: string): Stored
   ];
 }
 
-/** Ends the request if another employee has this e-mail address, or the account that signs in with it. */
+/** Lets the call fail if another employee has this e-mail address, or the account that signs in with it. */
 export function checkFreeForStaff(store: Store, employer: number, email: string, except?: number): void {
   const others = recordsOf(store, employer, email).filter((other) => isActive(other) && other.id !== except);
   if (others.some((other) => hasEmail(other, email)))

@@ -11,7 +11,7 @@ export type Rating = { homekeeper_job_id: number } & (
   { type: 'positive'; text?: string } | { type: 'negative'; answers?: Answers }
 );
 
-/** A share whose pro has done the job. For any other, the request ends here. */
+/** A share whose pro has done the job. For any other, the call fails. */
 export function findFinishedShare(store: Store, account: number, id: number): Stored<JobPro> {
   const share = store.get(jobPros, account, id);
   if (!share || share.left) fail(422, 'This pro was not on this job.');

@@ -134,15 +134,15 @@ export function endProRequests(backEnd: BackEnd, account: number, job: Stored<Jo
   endAll(backEnd, account, job, isAsked, 'because the job has its pro now');
 }
 
-/** Guests or the customer have moved or cancelled the job, so open pro requests to replace it end. */
+/** Ends open pro requests that were to replace this job: guests or the customer have moved or cancelled it. */
 export function endRequestsToReplace(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const isAsked = ({ replaces }: ProRequest) => replaces.includes(job.booking_id);
   endAll(backEnd, account, job, isAsked, 'because the other job was moved or cancelled');
 }
 
 /**
- * Ends the pro requests that `isAsked` accepts. If a job was cancelled for one of them, auto-schedule may book one
- * there again.
+ * Ends the pro requests that `isAsked` accepts. If a job was cancelled for such a request, auto-schedule may book a new
+ * job in its place.
  */
 function endAll(
   backEnd: BackEnd,

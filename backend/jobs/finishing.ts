@@ -52,8 +52,8 @@ export const jobsEnd = timedChange({
 const isReported = ({ issue }: Job): boolean => !!issue?.startsWith('hk_');
 
 /**
- * Cancels a job as its pro reported, because the customer has not answered. A customer who has paid nothing is not
- * charged for that.
+ * Cancels a job whose pro was sent away or did not get in, because the customer has not answered the pro's report. The
+ * fee is never more than the customer has already paid.
  */
 function endReported(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;

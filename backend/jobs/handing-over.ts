@@ -113,7 +113,7 @@ export function replaceOldWork(
   const isSingle = to.length === 1;
   const isAdded = !from.length && isSingle && !isSettled;
   for (const work of to) {
-    // Work kept beside the old job is also kept beside the new one.
+    // The booking is read again: `copySettings` may have added jobs to its `keeps`, and these must stay.
     const booking = bookingOf(store, account, work.job);
     const open = openTurnover(store, account, booking, { asked: isSingle ? asked : [], isAdded });
     if (!open) continue;

@@ -63,7 +63,7 @@ export function seekSubstitute(
   const { store } = backEnd;
   return store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
-    // An old page still shows the job without a pro, but the job has moved with the guests.
+    // The customer's page is outdated: the job has moved with the guests, and pros are asked for its new time.
     if (job.requested_until) fail(422, 'This job has been requested anew.');
     if (!store.get(addresses, account, job.address_id)) fail(422, 'This property does not exist any more.');
     const isOwn = ({ date, start_time }: (typeof times)[0]) =>

@@ -22,7 +22,7 @@ export function checkCents(amount: number): void {
   }
 }
 
-/** The payment method with this id. If it can't be charged, the request ends here. */
+/** The payment method with this id. If it can't be charged, the call fails. */
 export function usableMethod(store: Store, account: number, id: number): Stored<PaymentMethod> {
   const method = store.get(paymentMethods, account, id);
   if (!method) fail(422, 'This payment method does not exist any more.');

@@ -111,7 +111,7 @@ export const addBankAccount = (store: Store, account: number): Method =>
     },
   });
 
-/** The data of a bank account that waits for this step. Any other payment method ends the request. */
+/** The data of a bank account that waits for this step. For any other payment method, the call fails. */
 function bankAt(method: Method, step: PaymentMethod['action_required']) {
   return (method.action_required === step && method.bank) || fail(422, 'This action is not allowed!');
 }

@@ -18,7 +18,7 @@ import { standInNote } from './language-model.ts';
 
 // Plays the platform's assistant. Like the real one, it goes on working after the request that woke it is answered.
 
-/** In ms. Long enough for a page to get the answer to its own request first. */
+/** How long the assistant thinks, in ms. The page first gets the answer to its own request. */
 const thinkingTime = 250;
 
 interface Desk {

@@ -5,7 +5,7 @@ import { fail, text, type App, type Call } from '../http.ts';
 import { query } from '../query.ts';
 import { kind, platform, type Store } from '../store.ts';
 
-/** The vendors with a sign-in page, by the key in their addresses. */
+/** The vendors that have a sign-in page, by the key in the page's address. */
 export const signInVendors = new Map([
   ['ownerrez', 'OwnerRez'],
   ['smoobu', 'Smoobu'],

@@ -14,11 +14,11 @@ export const categoryId = id.refine(
 
 export const proIds = z.array(id).min(1, 'Please select at least one pro.');
 
-/** The account's pro with this id. Without one, the request ends here. */
+/** The account's pro with this id. Without one, the call fails. */
 export const requestedPro = ({ store, account }: Session, wanted: string | number): Stored<Pro> =>
   prosOfAccount(store, account.id).find((pro) => pro.id === Number(wanted)) ??
   fail(404, 'This pro does not exist any more.');
 
-/** The id of the property, if the user sees it. Otherwise the request ends here. */
+/** The id of the property, if the user sees it. Otherwise the call fails. */
 export const requestedProperty = (session: Session, wanted: string | number): number =>
   find(session, addresses, wanted).id;

@@ -73,7 +73,7 @@ export const email = z
   .regex(/^[^\s@]+@[^\s@]+$/, 'Please enter a valid email.');
 export const newPassword = z.string().min(8, 'A password needs at least 8 characters.').max(200);
 
-/** Ends the request if somebody else signs in with this e-mail address. */
+/** Lets the call fail if somebody else signs in with this e-mail address. */
 export function checkFree(store: Store, address: string, except?: Stored<User>): void {
   const user = store.find(users, address.toLowerCase());
   if (user && user.id !== except?.id) fail(422, 'Email has already been taken');

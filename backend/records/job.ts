@@ -119,7 +119,7 @@ export const isPast = (
   return timeIn(zone, `${date}T${time}`).toMillis() < nowInMs();
 };
 
-/** Ends the request if this time has passed. */
+/** Lets the call fail if this time has passed. */
 export function refusePast(...time: Parameters<typeof isPast>): void {
   if (isPast(...time)) fail(422, 'This time has already passed.');
 }
@@ -189,7 +189,7 @@ export const isCancelled = ({ job_progress }: Job): boolean =>
 /** Whether the job is done or cancelled: nothing more happens to it. */
 export const isClosed = (job: TimedJob): boolean => job.job_progress === 'completed' || isCancelled(job);
 
-/** The job, unless it is done or cancelled. Then the request ends here. */
+/** The job with this id. If it is done or cancelled, the call fails. */
 export function findOpenJob(store: Store, account: number, id: number): TimedJob {
   const job = timeJob(store, account, findJob(store, account, id));
   if (isClosed(job))
@@ -226,7 +226,10 @@ export function lastCall(store: Store, account: number, job: Stored<Job>): numbe
   return Math.min(end, last.toMillis());
 }
 
-/** The start for a private pro who is late. On the job's day, the customer decides whether the pro may still come. */
+/**
+ * The next half hour, for a private pro who comes late. Undefined after the job's day: until then, the customer decides
+ * whether the pro may still come.
+ */
 export function lateStart(
   store: Store,
   account: number,

@@ -9,7 +9,7 @@ export interface Workflow {
   /** The version that was saved last. `published_version_id` is the one that runs. */
   latest_version_id?: number;
   published_version_id?: number;
-  /** The highest step id so far. No id is used again: placeholders of a removed step would mean the new step. */
+  /** The highest step id so far. Ids are not reused, so a removed step's placeholder never means another step. */
   last_step_id?: number;
 }
 

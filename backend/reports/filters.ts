@@ -45,7 +45,7 @@ const periods = new Map<string, ['day' | 'week' | 'month', number]>([
 
 const jobStates = ['scheduled', 'in_progress', 'completed'];
 
-/** Makes a test of whether a row passes a filter. If the filter doesn't fit its column, the request ends here. */
+/** Makes a test of whether a row passes a filter. If the filter doesn't fit its column, the call fails. */
 export function testOf(field: Field, { operator, value }: ReportFilter): (row: Row) => boolean {
   const make =
     field.key === 'jobs.status'

@@ -5,8 +5,8 @@ import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 
 /**
- * Shows a toast if the first read fails, perhaps in a sentence with the place `{message}`. For a missing record, the
- * message alone is enough. Call it where `inject()` works.
+ * Shows a toast if the first read fails. `sentence` may contain `{message}`; for a missing record, the message alone is
+ * enough. Call it where `inject()` works.
  */
 export function tellFailure(read: Query<unknown>, sentence?: string): void {
   const util = inject(UtilService);

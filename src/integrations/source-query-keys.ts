@@ -1,7 +1,7 @@
 import { addressQueryKeys } from '~/core/data/address-query-keys';
 import type { QueryKey } from '~/core/data/query-keys';
 
-/** Everything that shows stays, or the jobs after them. */
+/** Whatever depends on stays: the stays themselves, and the jobs that follow the guests. */
 export const STAYS: readonly QueryKey[] = [['reservations'], ['schedule'], addressQueryKeys.all];
 
 /** Everything that a sync can change. */

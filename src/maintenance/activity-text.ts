@@ -3,13 +3,13 @@ import { nameOf } from '~/core/format/name-of';
 import type { IssueReportActivity } from '~/models/issue-report';
 import { dueDayText, getTaskStatusLabel, momentText } from './shared/task-words';
 
-/** The words for an activity: the feed and the export each have their own. Sentences have `{places}` for values. */
+/** The words for an activity, in the feed or in the export. Sentences contain placeholders such as `{name}`. */
 export interface ActivityWording {
   /** Makes a text of a sentence and its values, which come from people. */
   say(sentence: string, values: Record<string, string>): string;
   /** Like `say`, but for a text that stands alone, such as a comment. */
   quote(text: string): string;
-  /** With the places `{name}` and `{time}`, like the next sentence. */
+  /** This sentence and the next contain `{name}` and `{time}`. */
   archived: string;
   unarchived: string;
   propertyName(id: number): string;

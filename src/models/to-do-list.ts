@@ -11,7 +11,7 @@ export type RemoteInspectionState =
 /** Makes a list the default of some jobs; `checklists/default-keys.ts` knows the forms of the key. */
 export interface DefaultListSetting {
   key: string;
-  /** Set if the key names a service, or if the list is the default for some work only. */
+  /** The only service for which the list is the default. Null if it is the default for all services. */
   service_name?: string | null;
 }
 

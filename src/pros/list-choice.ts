@@ -53,5 +53,5 @@ export class ListChoice {
   }
 }
 
-/** Names a priority list. */
+/** Identifies a priority list: each property has one for each service category. */
 export type ListName = Record<'addressId' | 'categoryId', number>;

@@ -5,7 +5,7 @@ const CATEGORIES = [
   'locksmith', 'painting', 'grill_maintenance', 'biohazard_cleaning', 'plumbing', 'appliance_repair',
 ];
 
-/** The picture of each service category by its key. The order is that in which they are offered. */
+/** The picture of each service category, by its key. The categories are offered in this order. */
 export const categoriesImages: Readonly<Record<string, string>> = Object.fromEntries(
   CATEGORIES.map((key) => [key, `assets/img/service-categories/${key}.svg`]),
 );

@@ -107,7 +107,7 @@ export class MorePage {
 
   /** The present settings, by the path of the page that changes them. */
   protected readonly summaries = computed((): Partial<Record<string, string[]>> => ({
-    // The contact details of guests are made up.
+    // Guest accounts have made-up contact details, so none are shown.
     'contact-info': this.authState.isGuest() ? [] : contactLines(this.me.data(), this.settings.data()),
     'edit-language': languageLines(),
     'account-type': accountTypeLines(this.profile().accountType),

@@ -5,7 +5,7 @@ export const ACTION_PAGES: ReadonlyMap<string, string> = new Map([
   [ADD_PAYMENT_METHOD, 'shared-link/add-payment-method'],
 ]);
 
-/** What an action's page is opened with. */
+/** The parameters of a page that carries out a shared link's action. */
 export interface ActionPageParams {
   uuid: string;
   sharedLink: SharedLink;

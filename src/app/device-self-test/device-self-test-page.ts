@@ -104,7 +104,7 @@ export class DeviceSelfTestPage implements OnInit {
   }
 }
 
-/** The browser's own failures are no `Error`, and say nothing as a text. */
+/** Some failures of the browser are not an `Error`. As text, they would only read "[object …]". */
 function errorText(error: unknown): string {
   const { message } = error as { message?: string };
   return error instanceof Error ? String(error) : (message ?? String(error));

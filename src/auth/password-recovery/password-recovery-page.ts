@@ -65,7 +65,7 @@ export class PasswordRecoveryPage {
       const email = await this.steps.run('change', () => this.auth.resetPassword(this.token, password));
       // The link is used up, and the sign-in still needs this password, so it must not change.
       this.form.disable();
-      // If a guest has looked around before, the application starts anew, at the same page but without its values.
+      // If another account was signed in, `login` reloads the application at this path, without the page's values.
       await this.auth.login(
         { username: email, password },
         async () => `/${(await this.findFirstPage()).path}`,
@@ -81,7 +81,7 @@ export class PasswordRecoveryPage {
     }
   };
 
-  /** The dialog can also lead on to a sign-in. */
+  /** The dialog for a new link also offers to sign in. */
   protected readonly sendNewLink = async () => {
     if (await this.authModal.recoverPassword('', () => '/overview'))
       await this.navCtrl.navigateRoot('overview');

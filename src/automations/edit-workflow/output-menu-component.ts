@@ -63,7 +63,7 @@ export class OutputMenuComponent {
   protected readonly showOptions = signal(false);
   protected readonly chipOf = chipOf;
   protected readonly textOfValue = textOfValue;
-  /** The title in pieces, so that the step's name stays plain text. */
+  /** The title in three pieces, so that the template can underline the step's name. */
   protected readonly title = computed(() => {
     const [before, after] = translate(TITLES[this.kind()]).split('{name}');
     return { before, name: after === undefined ? '' : translate(this.step().start.name), after };

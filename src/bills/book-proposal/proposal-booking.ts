@@ -78,7 +78,7 @@ export class ProposalBooking {
       this.addresses.setCurrentAddress(property);
       // The booking opens over this list, so that the way back leads there, not to a form that is done.
       await this.navCtrl.navigateBack('proposals/accepted');
-      // Not awaited: guests are asked to sign up there, and the pressed button would keep the screen waiting.
+      // Not awaited: the booking may ask guests to sign up, and the pressed button would block the screen meanwhile.
       this.openBooking(proposal, property).catch((error: unknown) => this.tell(error));
     } catch (error) {
       this.tell(error);

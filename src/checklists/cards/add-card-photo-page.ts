@@ -19,8 +19,8 @@ import { ToDosProvider } from '../shared/to-dos-provider';
 import { cardOfPage } from './card-of-page';
 
 /**
- * Adds photos with captions to a card. The page that opens this one hands the photos over. Parameters: `taskListId`,
- * `addressId`, `roomId`, and `multiple` for more than one photo.
+ * Adds photos with captions to a card. The page that opens this one picks the photos, and leaves them in `Handover`.
+ * Parameters: `taskListId`, `addressId`, `roomId`, and `multiple` for more than one photo.
  */
 @Component({
   selector: 'app-add-card-photo-page',

@@ -16,7 +16,7 @@ const PROPERTIES = [
   'Garden Estate',
   'Valley View Lodge',
 ];
-// Not translated: as above.
+// Not translated: the names and dates of the examples.
 const STAYS = [
   'Jan 15-20',
   'Feb 5-10',

@@ -4,7 +4,7 @@ export function graphics(): { isSoftware: boolean } | null {
   if (!gl) return null;
   const names = gl.getExtension('WEBGL_debug_renderer_info');
   const renderer = String(gl.getParameter(names ? names.UNMASKED_RENDERER_WEBGL : gl.RENDERER));
-  // Browsers keep few contexts alive at once.
+  // Browsers allow only a few WebGL contexts at a time, so this one is given back.
   gl.getExtension('WEBGL_lose_context')?.loseContext();
   return { isSoftware: /swiftshader|llvmpipe|software|basic render/i.test(renderer) };
 }

@@ -69,7 +69,7 @@ export function passage(path: string, options: PageOptions = {}): PageRoute {
   return { path, guards, data: title ? { title, ...data } : data };
 }
 
-/** A page's file exports only its component, so nobody has to name it twice. */
+/** Finds the component in a page's file. The file exports only one, so that routes don't have to name it. */
 function componentOf(module: object): Type<unknown> {
   const [component, ...others] = Object.values(module).filter(isComponent);
   if (!component || others.length) {

@@ -65,7 +65,7 @@ export class ThemeService {
     });
   }
 
-  /** Call this once the account has been created. */
+  /** Saves this device's variant of the experiment in the account. Call this once the account has been created. */
   saveVariantToMetadata(): void {
     this.save('app_theme_variant', this.getAppThemeVariant());
   }

@@ -15,7 +15,7 @@ const language = signal('en');
 /** The language that the screen shows. */
 export const displayLanguage = language.asReadonly();
 
-/** The values for the `{places}` of a text. */
+/** The values for the placeholders of a text, such as `{name}`. */
 export type TextValues = Readonly<Record<string, string | number | null | undefined>>;
 
 /**

@@ -2,7 +2,7 @@ import { errorMessage } from '../http/api-error';
 import { translate } from '../translation/translation-service';
 
 /**
- * A sentence with the failure's message in its place `{message}`, both translated. Empty if the session has ended, as
+ * A sentence with the failure's message in place of `{message}`, both translated. Empty if the session has ended, as
  * `errorMessage()` is then, so that no half sentence is shown.
  */
 export function failureWith(sentence: string, error: unknown, fallback?: string): string {

@@ -16,7 +16,7 @@ const FIRST_CONSUMABLES = [
   'Body Wash',
 ];
 
-// Not translated: as above.
+// Not translated: the names are keys of the catalogue.
 const COMMON_ASSETS = [
   'Refrigerator',
   'Oven',

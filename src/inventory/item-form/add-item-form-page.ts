@@ -198,7 +198,7 @@ export class AddItemFormPage {
     if (!lacksCard(counting)) this.didNotSelectRoomError.set(false);
   }
 
-  /** The button shows what fails in here. */
+  /** If this fails, its button shows the failure. */
   protected readonly addItem = async () => {
     const isValid = this.submission.check();
     this.didNotSelectRoomError.set(this.isConsumable && lacksCard(this.counting()));

@@ -66,7 +66,7 @@ export class StrategiesComponent {
 
   protected toggleStrategy(type: InventoryStrategy['type']): void {
     const strategies = withToggled(this.counting().strategies, type);
-    // Without an amount, nothing would be counted.
+    // Counting after each stay needs an amount.
     if (strategies.includes('auto') && !this.amount().value) this.amount().setValue('1');
     this.changed.emit({ ...this.counting(), strategies });
   }

@@ -27,7 +27,7 @@ const HOME_KINDS: Kind[] = [
   ['Toaster', 'flame', 'T-4'],
 ];
 
-// Not translated: as above.
+// Not translated: the names stand for names that people gave their items.
 const COMPANY_KINDS: Kind[] = [
   ['Printer', 'print'],
   ['Monitor', 'desktop'],

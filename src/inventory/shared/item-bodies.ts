@@ -1,7 +1,7 @@
 import type { CustomValues } from '~/models/custom-values';
 import type { InventoryStrategy } from '~/models/room-object';
 
-/** Forms pass their fields' texts. */
+/** A string if it comes from a form's text field. */
 type Quantity = number | string | null;
 
 /** The fields of an item, for creating and for changing it. */

@@ -91,7 +91,7 @@ export class LoveItPage {
     tip: new FormControl('0', { nonNullable: true }),
     customTip: new FormControl('', { nonNullable: true }),
   });
-  // Compared with what is stored: people who come to tip have often written the review before.
+  // The stored feedback counts as unchanged: people who come to tip have often written their review before.
   protected readonly submission = new Submission(this.form, () => ({
     review: this.feedback.data()?.homekeeper_job_feedback?.text,
     ...this.choiceOf(this.formerTip()),

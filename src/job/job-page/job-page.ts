@@ -116,7 +116,7 @@ export class JobPage {
       // While the panel is open over this full page, the page stays. Once the panel closes, this runs again.
       this.panel.isOpen();
       const details = this.booking.data();
-      // Skipping the job leads on by itself.
+      // The page stays while one of its actions runs: skipping the job opens the next page itself.
       if (!details || !isOver(details) || this.actions.isAsking()) return;
       untracked(() => void this.showOutcome(details.booking));
     });

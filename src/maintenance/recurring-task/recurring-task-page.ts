@@ -166,7 +166,7 @@ export class RecurringTaskPage {
       );
       for (const name of Object.keys(this.form.controls)) {
         const control = this.form.get(name);
-        // A field is not dirty if a read has filled it in. Then there is nothing to save.
+        // Fields that a read fills in stay pristine.
         control?.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
           if (!control.dirty) return;
           this.unsent.add(name);
@@ -207,7 +207,7 @@ export class RecurringTaskPage {
   };
 
   protected async deleteRecurringTask(): Promise<void> {
-    // Sends the last input now, while the plan still exists.
+    // Saves the last input now: once the plan is deleted, that would fail.
     void this.saves.flush();
     this.isDeleting = true;
     const isDeleted = await this.confirmService.confirm({
@@ -232,10 +232,7 @@ export class RecurringTaskPage {
     });
   }
 
-  /**
-   * Drops the item, which belongs to the former property. If a stored plan returns to the property that it had at
-   * first, it gets its item again. At any other property, people can choose another item.
-   */
+  /** Back at the property where it was opened, a stored plan gets its item again. Elsewhere, it can get another. */
   private followProperty(): void {
     const { address_id, item_relation, room_object_id } = this.form.controls;
     const opened = this.openedPlan();

@@ -18,7 +18,7 @@ interface Room {
 
 /** Sends each message only once: if only the answer was lost, the message is in the room, and a second try finds it. */
 export class Delivery {
-  /** What the room held before the last message. Only set if that message got no answer, but may have arrived. */
+  /** The keys of the room's entries before a message that got no answer, but may have arrived. */
   private heldBefore: ReadonlySet<string> | null = null;
 
   async send(message: Outgoing, { held, read, send }: Room): Promise<SharedInboxMessage> {

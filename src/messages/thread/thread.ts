@@ -14,15 +14,12 @@ export interface ThreadLine {
   send(message: Outgoing): Promise<SharedInboxMessage>;
 }
 
-/** The entries of one conversation. Each conversation has its own thread, so no late answer ends up in another. */
+/** The entries of one conversation. Another conversation is another thread, so a late answer cannot go astray. */
 export class Thread {
   private readonly held = signal<readonly SharedInboxMessage[]>([]);
   private readonly total = signal(0);
   private readonly hasReachedStart = signal(false);
-  /**
-   * The keys of the entries that came in pages. No entry is missing between these, but some may be missing before a
-   * message that was just sent.
-   */
+  /** The keys of entries that came in pages, which join without a gap. A message just sent may lie beyond one. */
   private paged = new Set<string>();
   private page = 1;
 
@@ -93,7 +90,7 @@ export class Thread {
     }
   }
 
-  /** Sends the draft. If that fails, the draft stays. If not, the input field clears its text itself. */
+  /** Sends the draft. If this fails, the draft stays; otherwise the input clears its text. */
   async send(): Promise<void> {
     const { text, attachments, isSending } = this.draft;
     const attached = attachments();

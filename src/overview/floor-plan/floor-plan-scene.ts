@@ -67,7 +67,7 @@ export class FloorPlanScene {
     this.requestFrame();
   }
 
-  /** Throws if the file is no model. */
+  /** Throws if the file does not hold a model. */
   async show(usdz: ArrayBuffer): Promise<void> {
     const model = await new Promise<Object3D>((resolve, reject) =>
       new USDLoader().parse(usdz, '', resolve, reject),

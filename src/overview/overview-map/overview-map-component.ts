@@ -94,7 +94,7 @@ export class OverviewMapComponent {
       const property = target();
       if (!view) return;
       if (property) return onCleanup(untracked(() => view.showOne(positionOf(property))));
-      // Read only here: people who look at one property stay there when the others change.
+      // Read only here: while one property is selected, the map must not move when the others change.
       ids();
       untracked(() => this.showAll());
     });

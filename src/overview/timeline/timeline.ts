@@ -6,7 +6,7 @@ import type { IssueReport } from '~/models/issue-report';
 import type { DueMaintenance } from '~/models/maintenance-instance';
 import { isCancelledProgress } from '~/schedule/shared/job-path';
 
-/** Keeps the back end's day, so that the text is still right when the device shows it next week. */
+/** An event at a property. Has the day itself, not "In 3 days": a device may show a kept event a week later. */
 export interface Happening {
   day: string;
   title: string;

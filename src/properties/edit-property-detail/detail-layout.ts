@@ -54,7 +54,7 @@ export class DetailLayout {
   }
 }
 
-/** Null if the stored text is missing or no layout. */
+/** Null if no layout is stored, or if the text can't be read as a layout. */
 function readColumns(text: string | null): DetailColumn[] | null {
   try {
     const columns = JSON.parse(text ?? '') as DetailColumn[];

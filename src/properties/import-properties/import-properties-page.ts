@@ -23,7 +23,7 @@ export class ImportPropertiesPage {
   protected readonly rows = new RowImport(inject(PropertyRows));
 
   protected showList(): void {
-    // The list may be below the panel already.
+    // If the list is already open below the panel, closing the panel shows it.
     this.panel.closeRightSidePanel();
     void this.navCtrl.navigateForward('properties');
   }

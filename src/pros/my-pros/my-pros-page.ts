@@ -100,7 +100,7 @@ export class MyProsPage {
   protected readonly reads = together(this.properties, this.categories, this.pros);
   protected readonly isAgentEnabled = agentEnabled(ADDED_AGENT.flow);
 
-  // Kept in the parameters, for people who come back from a pro on a phone.
+  // The page's parameters keep the search and the filters: on a phone, opening a pro ends this page.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly filters = signal(
     this.params.get<ProFilters>('filters') ?? { property: [], service: [] },

@@ -2,7 +2,7 @@ import type { Subject } from 'rxjs';
 
 /** What the success page says, and where its buttons lead. */
 export interface SuccessPageParams {
-  /** The name of an icon, if the action was no success. By default, a check mark is shown. */
+  /** The name of an icon, if the action did not succeed. By default, a check mark is shown. */
   icon?: string;
   header?: string;
   body?: string;
@@ -16,7 +16,7 @@ export interface SuccessPageParams {
   actionSubject?: Subject<void>;
   /** The next page, in place of `buttonRoute`: if it lies below, the button leads back to it. */
   returnTo?: string;
-  /** A first choice above the other button. Modals only: pages are opened with plain data. */
+  /** An extra button above the usual one. Only for modals: a page's parameters can't hold `secondCustomAction`. */
   secondButtonText?: string;
   secondCustomAction?: () => unknown;
 }

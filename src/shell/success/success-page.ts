@@ -70,7 +70,7 @@ export class SuccessPage {
   }, this.error);
 
   constructor() {
-    // Only results that are no success have an icon of their own.
+    // Only results that are not a success have an icon of their own.
     if (this.notice.icon) inject(PageHeader, { optional: true })?.title.set('');
     // Opened by its address, the page has nothing to say.
     if (!Object.keys(this.notice).length) void this.navCtrl.navigateRoot('overview');

@@ -12,7 +12,7 @@ export interface SuggestionPill {
 export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   {
     id: 1,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Schedule a cleaning',
     displayText: 'Scheduled a cleaning',
     icon: 'home',
@@ -20,7 +20,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 2,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Log a job',
     displayText: 'Logged a completed job',
     icon: 'edit_note',
@@ -28,7 +28,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 3,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Add an asset',
     displayText: 'Added an asset',
     icon: 'inventory_2',
@@ -36,7 +36,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 4,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Schedule large item pickup',
     displayText: 'Scheduled large item pickup',
     icon: 'local_shipping',
@@ -44,7 +44,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 5,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Report an issue',
     displayText: 'Reported an issue',
     icon: 'flag',
@@ -52,7 +52,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 6,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Find a pro',
     displayText: 'Found a new pro',
     icon: 'person_search',
@@ -60,7 +60,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 7,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Check my schedule',
     displayText: 'Checked their schedule',
     icon: 'calendar_today',
@@ -68,7 +68,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 8,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Add a checklist item',
     displayText: 'Added a checklist item',
     icon: 'checklist',
@@ -76,7 +76,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 9,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Request maintenance',
     displayText: 'Requested maintenance',
     icon: 'build',
@@ -84,7 +84,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 10,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'View billing',
     displayText: 'Reviewed billing',
     icon: 'payments',
@@ -92,7 +92,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 11,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Set up automatic schedule',
     displayText: 'Set up auto-scheduling',
     icon: 'autorenew',
@@ -100,7 +100,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 12,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Adjust before/after photos',
     displayText: 'Updated photo settings',
     icon: 'photo_camera',
@@ -109,7 +109,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 13,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Modify automated pro messages',
     displayText: 'Adjusted pro messages',
     icon: 'chat',
@@ -118,7 +118,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 14,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Adjust a checklist',
     displayText: 'Updated a checklist',
     icon: 'assignment',
@@ -126,7 +126,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 15,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Set up bill tracking',
     displayText: 'Set up bill tracking',
     icon: 'track_changes',
@@ -134,7 +134,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 16,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Set up early check-in procedure',
     displayText: 'Set up early check-in',
     icon: 'login',
@@ -143,7 +143,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 17,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Set up late check-outs',
     displayText: 'Set up late check-out',
     icon: 'logout',
@@ -152,7 +152,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 18,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Schedule plumbing',
     displayText: 'Booked plumbing service',
     icon: 'water_drop',
@@ -160,7 +160,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 19,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Schedule handyman',
     displayText: 'Booked handyman service',
     icon: 'handyman',
@@ -168,7 +168,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 20,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Add receipt',
     displayText: 'Added a receipt',
     icon: 'receipt',
@@ -176,7 +176,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 21,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Schedule HVAC service',
     displayText: 'Scheduled HVAC service',
     icon: 'ac_unit',
@@ -184,7 +184,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 22,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Schedule appliance repair',
     displayText: 'Scheduled appliance repair',
     icon: 'bolt',
@@ -192,7 +192,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 23,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Set up inventory tracking',
     displayText: 'Set up inventory tracking',
     icon: 'inventory',
@@ -201,7 +201,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 24,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Configure turnover settings',
     displayText: 'Updated turnover settings',
     icon: 'settings',
@@ -210,7 +210,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 25,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Get a demo',
     displayText: 'Booked a demo',
     icon: 'videocam',
@@ -218,7 +218,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 26,
-    // Not translated: a request.
+    // Not translated: the assistant gets this text.
     text: 'Schedule a set up call',
     displayText: 'Scheduled a set up call',
     icon: 'call',

@@ -61,7 +61,7 @@ export class RequestSubstitutePage {
   protected readonly days = query(() =>
     this.job.data()?.plan_state === 'active' ? this.subRequest.substituteTimes(this.jobId) : null,
   );
-  /** A confirmed time has a pro and the price of the platform, even if a private pro had the job. */
+  /** The services with the platform's prices. A confirmed time costs this price, even if a private pro had the job. */
   protected readonly services = query(() => {
     const job = this.job.data();
     if (job?.plan_state !== 'active') return null;
@@ -169,7 +169,7 @@ function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJo
   };
 }
 
-/** The job's own price applies. It includes the 10 % for paying afterwards, if they are due. */
+/** The service at the job's own price, which includes the extra 10 % if the customer pays afterwards. */
 function subjectOf({ address, booking }: JobDetail) {
   const { key, name: title, price } = booking.bookable_service;
   const billingType = price ? 'flat_rate' : 'price_later';

@@ -17,7 +17,7 @@ import { clockAt, formatDateForAPI } from '../times/booking-days';
 import type { RangeRules } from '../times/range-rules';
 import type { RequestProParams } from './request-pro-params';
 
-/** The choices on the request-pro page, kept among its values, and the options for them. */
+/** The options on the request-pro page, and the person's choices, which the page's parameters keep. */
 export class ProRequestChoices {
   private readonly params = inject(PageParams);
   private readonly pros = inject(ProsService);

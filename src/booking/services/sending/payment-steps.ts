@@ -52,7 +52,7 @@ export class PaymentSteps {
 
   private readonly steps = new Steps();
 
-  /** Set if the settings don't accept the way to pay before the first booking, which then brings it along. */
+  /** The chosen time of payment, if the settings refuse it before the first booking. The booking then sends it. */
   billing: PaymentExtras['billing'];
 
   /** The code that the person came with, for pages that show no sum. A code that is no longer valid is left out. */

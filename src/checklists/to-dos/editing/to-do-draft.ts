@@ -100,7 +100,8 @@ export class ToDoDraft implements EditorDraft {
       for (const option of toDo.options ?? []) fields.push(fieldForm(option));
     }
     this.id.set(toDo.id);
-    // While the person changes fields, the known ones stay: a save puts the changes onto the newest stored fields.
+    // If the person is changing fields, keeps the stored fields from before: a save compares with them to find the
+    // person's changes, and makes these changes to the newest stored fields.
     const isWriting = !isSame(entered.fields, known.fields);
     this.saved = isWriting ? { ...stored, fields: known.fields } : stored;
   }

@@ -13,7 +13,7 @@ export function attachmentAddress(file: string): string {
   return environment.aws_s3_bucket_url + segments.map(encodeURIComponent).join('/');
 }
 
-/** The attachments of all comments. For the first of them, the item has a better address. */
+/** The attachments of all comments. For the first attachment, the item itself has a better address. */
 export function conversationFiles(item: ConciergeItem): string[] {
   const files = (ticketOf(item)?.comments ?? []).flatMap(({ attachments }) => attachments ?? []);
   const first = item.attachments?.[0];

@@ -52,7 +52,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   readonly searchDebounceTime = input(300);
   /** Shows the list when the box gains the focus, not only once something was typed. */
   readonly showOnFocus = input(false, { transform: booleanAttribute });
-  /** For free text: the box shows the value, and `display` is for the list only. */
+  /** For free text: a chosen suggestion puts its `value` into the box, and `display` is only shown in the list. */
   readonly showsValue = input(false, { transform: booleanAttribute });
   /** A suggestion that is chosen from the start. */
   readonly selected = input<T | null>();
