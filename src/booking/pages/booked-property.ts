@@ -7,7 +7,7 @@ import { requestProperty } from '../services/choosing/request-subject';
 import { ConfirmPages } from '../services/sending/confirm-pages';
 
 /**
- * The record in this list of the page's `address`, or else of the current property. If it is gone, "Issue Accessing
+ * Finds the page's `address`, or else the current property, in this list. If the property is gone, "Issue Accessing
  * Page" replaces the page. Call it where `inject()` works.
  */
 export function bookedProperty(list: QuerySource<Address[]>) {

@@ -16,14 +16,14 @@ export interface AvailableTimesQuery {
   frequency: Frequency;
   start_date: string;
   end_date: string;
-  /** Only used if both are set. */
+  /** Only used with `end_time`. */
   start_time?: string;
   end_time?: string;
   /** Set for a single job beside the property's plan. */
   isOpc?: boolean;
   /** From `searchFilterOf`. */
   filter?: string;
-  /** Work to be moved, whose time counts as free. If both are set, the job counts. */
+  /** Work to be moved, whose time is free, too. If both ids are set, the plan is ignored. */
   reschedule_job_id?: number;
   reschedule_plan_id?: number;
   service_type?: string;

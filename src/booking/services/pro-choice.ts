@@ -60,7 +60,7 @@ export function proChoiceOf({
   private: isPrivate = false,
 }: ProFilterOption): RatingChoice | NamedPro {
   if (filter.startsWith(PRO_PREFIX)) return { kind: 'pro', id: proIdOf(filter), name, private: isPrivate };
-  // The back end gives the lowest rating the same filter as "any".
+  // The lowest rating has the same filter as "any", so the name decides.
   return { kind: 'rating', filter: /^4(\.0)?\+ Star/.test(name) ? '4' : filter, name };
 }
 

@@ -37,7 +37,7 @@ export class ProChoicesService {
 
   /**
    * The first of these choices that has free times, or else the last one. A private pro is taken without a search. If a
-   * search fails, its choice is taken, whose own list then shows the failure.
+   * search fails, its choice is taken, so that the list of times shows the failure.
    */
   firstWithTimes<Choice extends ProChoice>(
     choices: readonly Choice[],

@@ -14,7 +14,7 @@ export interface BookJobParams {
   planId?: number;
   /** The moved plan as it is now, with `bookingId` if only one job is to come. Select-category starts with it. */
   movedPlan?: { frequency: string; serviceKey?: string; bookingId?: number };
-  /** How the person signed up. With "private", they book the pro `hkId`, whose link they followed. */
+  /** How the person signed up. "private" means by the link of the pro `hkId`, whom they then book. */
   flowType?: 'private' | 'normal' | 'rental';
   hkId?: number;
   /** Starts with the pro `hkId`. */
@@ -45,7 +45,7 @@ export interface BookJobParams {
   date?: string;
   /** Sends a new single job, even though the type is a reschedule. */
   shouldInsteadAddJob?: boolean;
-  /** Set by the test page, which is then skipped. */
+  /** Set by the test page, so that it doesn't open again. */
   pageVariant?: string;
   /** The pro from whose page the booking was started. */
   selectedPro?: { id?: number; is_private?: boolean; homekeeper?: { id: number } };

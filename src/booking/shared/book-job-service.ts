@@ -164,7 +164,7 @@ export class BookJobService {
     };
   }
 
-  /** Without a name, the platform's name applies again. */
+  /** If `name` is null, the platform's name applies again. */
   async updateRequiredTeamServiceName(id: number, name: string | null): Promise<void> {
     await this.http.post(api`api/v1/customer/required-team-services/${id}/update`, { name });
     this.queries.invalidate(['bookable-services']);
@@ -198,7 +198,7 @@ export class BookJobService {
     const { booking, quotes } = await this.queries.fetch(this.schedule.booking(booking_id), 0);
     const { homekeepers, start_datetime_local: start } = booking.current_job;
     if (homekeepers.some(({ id }) => id === homekeeper_id)) return start.startsWith(`${date}T${time}`);
-    // A pro who still has to confirm is not on the job yet.
+    // A pro who still has to confirm is found in the quotes.
     return quotes.quotes
       .flatMap((quote) => (quote.id === homekeeper_id && quote.rates) || [])
       .flatMap((day) => (day.date === date ? day.times : []))
@@ -206,7 +206,7 @@ export class BookJobService {
   }
 
   private async withPayNowPrices(addressId: number, options: ServiceOption[]): Promise<ServiceOption[]> {
-    // People who may not read the price table can still book.
+    // Some people can book, but not read the price table.
     const table = await this.prices.getPriceTable(addressId).catch(() => []);
     return options.map((option) => {
       const row = table.find(({ key }) => key === option.key);

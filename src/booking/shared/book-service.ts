@@ -18,7 +18,7 @@ export class BookService {
   private readonly panel = inject(RightSidePanelService);
 
   /**
-   * Set `inPlaceOf` on a page that only leads on: "back" then doesn't return there. `hasSeenPlans` is for pages that
+   * Set `inPlaceOf` on a page that only opens the next one: "back" then skips it. Set `hasSeenPlans` on pages that
    * follow the list of plans.
    */
   async goToBookJob(
@@ -55,7 +55,7 @@ export class BookService {
   }
 }
 
-/** Page values are stored in the browser's history, where a property's door notes must not be. */
+/** Leaves only the id of the property, whose door notes must not get into the browser's history. */
 function pageValuesOf({ address, bookingKey, ...others }: BookJobParams) {
   return {
     ...(bookingKey && { defaultBookingKey: bookingKey }),

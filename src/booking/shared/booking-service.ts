@@ -43,7 +43,7 @@ export class BookingService {
     try {
       await this.http.post(api`api/v1/customer/bookings/${bookingId}/replace-team`, body);
     } finally {
-      // A refusal may mean that the job was cancelled elsewhere.
+      // Reads anew after a refusal, too: the job may have been cancelled elsewhere.
       this.queries.invalidate(['schedule'], ['jobs'], ['bookings']);
     }
   }

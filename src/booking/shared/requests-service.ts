@@ -17,7 +17,7 @@ export class RequestsService {
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleWrites);
 
-  /** A request that repeats is a plan, which `saveJob` sends. */
+  /** For a single job. `saveJob` sends requests that repeat, as plans. */
   addJobRequest(request: OneJobRequestPayload): Promise<CreatedRecord> {
     return this.http.post('api/v1/customer/bookings', request);
   }

@@ -23,7 +23,7 @@ export function hasSideColumn(): Signal<boolean> {
 }
 
 /**
- * Shows what has been chosen so far, with the button that leads on. Put it first in `app-scroll-wrapper`, where it
+ * Shows what has been chosen so far, with the button for the next step. Put it first in `app-scroll-wrapper`, where it
  * stays at the top, or use it as `rightColumn`. Content follows the button, unless it is marked `aboveButton`.
  *
  *     <app-running-summary [rows]="rows()" [price]="price()" buttonText="Review Booking" [action]="review" />
@@ -40,7 +40,7 @@ export class RunningSummaryComponent {
   readonly heading = input<string | null>();
   /** Markup, shown beside the rows. */
   readonly price = input<string | null>();
-  /** Set it if the price is more than a sum. */
+  /** Set it if the price contains words. */
   readonly smallPrice = input(false, { transform: booleanAttribute });
   readonly buttonText = input.required<string>();
   readonly action = input.required<() => unknown>();

@@ -90,12 +90,12 @@ export class PastJobsPage {
   protected readonly history = query(() => {
     const { page, perPage } = this.paging();
     const { from, until } = rollingPeriod(this.period(), this.properties.data());
-    // Without the properties, only the device's day would count as today, and the period could miss jobs.
+    // Waits for the properties: by the device's day alone, the period could miss jobs.
     if (from && this.properties.pending()) return null;
     const filters = { address_ids: this.addressIds(), from_date: from, until_date: until };
     return this.pastJobs.cleaningsHistoryPage(page, perPage, filters);
   });
-  /** The shown rows stay until others are read, also if that fails. */
+  /** Keeps the shown rows until others have loaded, also if a read fails. */
   protected readonly shown = linkedSignal<
     ListPage<JobHistoryEntry> | undefined,
     ListPage<JobHistoryEntry> | undefined

@@ -74,7 +74,7 @@ export class PastSharedJobPage {
     const { shared_link_data: shared } = await this.clientHub.getSharedLink(uuid);
     if (this.destroyRef.destroyed) return;
     this.shared.set(shared);
-    // The report needs the map, which is there once the page is drawn.
+    // Draws the page first, because the report needs its map.
     this.changes.detectChanges();
     const report = await this.reports.ofSharedJob(shared, this.map());
     if (this.destroyRef.destroyed) return;

@@ -10,8 +10,8 @@ import { attachPrintAction } from './print-action';
 
 /**
  * Shows the report in a modal. Parameter: `content`, its markup. The frame runs no script and keeps its styles to
- * itself. Safari calls no listener inside such a frame, so the bar can print, too. In the phone app, the bar shares the
- * file.
+ * itself. Safari calls no listener inside such a frame, so the top bar can print, too. In the phone app, the top bar
+ * shares the file.
  */
 @Component({
   selector: 'app-past-job-pdf',

@@ -67,7 +67,7 @@ export class PastJobPdfProvider {
 }
 
 function fill(printWindow: Window, content: string): void {
-  // The person may have closed the window meanwhile.
+  // Stops if the person has closed the window.
   if (printWindow.closed) return;
   const { document } = printWindow;
   document.open();

@@ -8,7 +8,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { JobMediaCardComponent } from '../shared/job-media-card-component';
 import { JobNoteComponent } from './job-note-component';
 
-/** The results of a job. Its note and the photos from before belong to the checklist, and are shown only with one. */
+/** The results of a job. Its note and the photos from before belong to the checklist, and are hidden without one. */
 @Component({
   selector: 'app-job-results',
   imports: [

@@ -88,7 +88,7 @@ export class WhyAddPrivateProsPage {
     this.panel.navigateTo('add-pro', { cameFromAssignPro: true, bookingId: this.params.get('bookingId') });
 
   constructor() {
-    // Once a pro has been added, there is nothing left to explain.
+    // Closes the page once there is a private pro to assign.
     effect(() => {
       if (this.assignable.data()?.length) untracked(() => void this.panel.leavePage(this.params));
     });

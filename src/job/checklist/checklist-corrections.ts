@@ -32,7 +32,7 @@ export class ChecklistCorrections {
 
   async saveOptionEdit(toDo: JobToDo, option: ToDoOption, value: string): Promise<void> {
     const job_task_options = [{ id: option.id, value }];
-    // The mark is sent along, so it has to be the one that was pressed last.
+    // Sends the newest mark along, because the answer replaces the stored mark.
     const isSaved = await this.save(toDo, (now) => ({ performance: shownMark(now), job_task_options }));
     if (isSaved && this.isEditingOption(toDo, option)) this.cancelEdit();
   }

@@ -17,7 +17,7 @@ import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-compon
 import type { ChecklistCorrections } from './checklist-corrections';
 import { FieldEditorComponent } from './field-editor-component';
 
-/** A room of a job's checklist: `<app-checklist-room [room]="room" />`. With `corrections` it can be changed. */
+/** A room of a job's checklist: `<app-checklist-room [room]="room" />`. Set `corrections` to let people change it. */
 @Component({
   selector: 'app-checklist-room',
   imports: [
@@ -36,7 +36,9 @@ import { FieldEditorComponent } from './field-editor-component';
 export class ChecklistRoomComponent {
   readonly room = input.required<JobToDoRoom>();
   readonly corrections = input<ChecklistCorrections>();
-  /** "corrected" shows the customer's marks and entries, and the pro's where there are none. "pro" shows the pro's. */
+  /**
+   * "corrected" shows the customer's marks and entries, or the pro's if the customer has none. "pro" shows the pro's.
+   */
   readonly entries = input<'corrected' | 'pro'>('corrected');
 
   protected readonly rows = computed(() =>

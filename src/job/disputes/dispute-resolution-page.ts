@@ -98,7 +98,7 @@ export class DisputeResolutionPage {
     } catch (error) {
       this.logger.error(error);
       this.error.set(errorMessage(error));
-      // Somebody may have answered meanwhile, or this answer may have arrived.
+      // Reads the dispute again: it may already be answered, perhaps by this answer.
       void this.dispute.refetch();
       return;
     }

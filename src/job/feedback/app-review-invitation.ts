@@ -10,7 +10,7 @@ export class AppReviewInvitation {
   private readonly feedbackCleaning = inject(FeedbackCleaningService);
   private readonly util = inject(UtilService);
 
-  /** Resolves with whether there was an invitation, once it is answered. This is an extra, so it never rejects. */
+  /** Resolves once the invitation is answered, with false if there was none. Never rejects, because it is an extra. */
   async offer(): Promise<boolean> {
     const { platform, name } = reviewStoreOf(navigator.userAgent);
     const invitation = await this.prepare(platform).catch(() => null);
@@ -22,7 +22,7 @@ export class AppReviewInvitation {
       { text: 'Post', role: 'confirm' },
     ]);
     if (answer === 'confirm') {
-      // Not awaited: browsers open a tab only right after a press.
+      // Doesn't wait: browsers open a tab only right after a press.
       this.feedbackCleaning.recordClickedAppReviewLink(invitation.id, new Date()).catch(() => undefined);
       await this.util.openUrl(invitation.url).catch(() => undefined);
     } else {

@@ -91,7 +91,7 @@ export class LoveItPage {
     tip: new FormControl('0', { nonNullable: true }),
     customTip: new FormControl('', { nonNullable: true }),
   });
-  // The stored feedback counts as unchanged: people who come to tip have often written their review before.
+  // Compares with the stored feedback: people who come to tip have often written their review before.
   protected readonly submission = new Submission(this.form, () => ({
     review: this.feedback.data()?.homekeeper_job_feedback?.text,
     ...this.choiceOf(this.formerTip()),
@@ -117,7 +117,7 @@ export class LoveItPage {
       this.util.showError(errorMessage(error), 10_000);
       return;
     }
-    // All input is sent now, but an invitation may still keep the page open.
+    // Forgets the sent input: an invitation may still keep the page open.
     this.params.set({ entered: undefined });
     this.client.getMoreDetailAddresses(true).catch(() => undefined);
     await this.finish();

@@ -166,10 +166,10 @@ export class NeedsWorkMoreInfoPage {
   protected readonly next = async () => {
     this.isSubmitted = true;
     this.error.set('');
-    // A block counts for all properties of the account, so a group manager is not asked.
+    // A block applies to all properties of the account, so a group manager is not asked.
     const isBlocked = this.viewer.isMember() ? false : this.form.value['blacklist_hk'];
     if (isBlocked === null) this.error.set('Make sure to fill all required fields');
-    // Not awaited: while this button runs, the question's own button could not be pressed.
+    // Doesn't wait: while this button runs, the question's own button could not be pressed.
     else if (isBlocked) void this.askToBlock();
     else await this.send();
   };

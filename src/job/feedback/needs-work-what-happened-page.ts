@@ -18,8 +18,8 @@ import type { Share } from './job-feedback';
 import { NEEDS_WORK_SENT, getWhatHappenedQuestions } from './needs-work-questions';
 
 /**
- * The first page of a complaint about a pro's share of a job. Parameters: `cleaningId` and `hkJobId` in the path; with
- * `firstName`, the job need not be read.
+ * The first page of a complaint about a pro's share of a job. Parameters: `cleaningId` and `hkJobId` in the path;
+ * `firstName`, without which the page reads the job.
  */
 @Component({
   selector: 'app-needs-work-what-happened-page',

@@ -15,7 +15,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ChoiceRowComponent } from '../shared/help/choice-row-component';
 import { JobIssueRouting } from './job-issue-routing';
 
-/** Leads to the right kind of help. Parameter: `cleaningId`, if the customer comes from a job. */
+/** Asks what help the customer needs. Parameter: `cleaningId`, if the customer comes from a job. */
 @Component({
   selector: 'app-get-help-page',
   imports: [CardComponent, ChoiceRowComponent, PageComponent, TranslatePipe],

@@ -6,7 +6,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { type CleaningCard, CleaningCardsService } from '../feedback/cleaning-cards-service';
 
 /**
- * The job of the page's parameter `jobId`. Without this parameter, the page gives way to `otherwise`. Call it where
+ * The job of the page's parameter `jobId`. If it is missing, the page `otherwise` opens instead. Call it where
  * `inject()` works.
  */
 export function openedJob(otherwise: string): Query<CleaningCard> {

@@ -72,7 +72,7 @@ export class JobPageActions {
   }
 
   async callPro(details: BookingDetails, pro: JobProEntry['pro'] | undefined): Promise<void> {
-    // Few computers can make calls, so the page shows the number.
+    // Shows the number on computers, few of which can make calls.
     if (this.windowService.isDesktopRes) return this.panel.navigateTo('call-pro', { ...idsOf(details) });
     const known = pro?.id ? pro : null;
     const detail =

@@ -40,7 +40,7 @@ const MENU = [
 ] as const;
 
 /**
- * Shows a job that is still to come or under way. Once it is over, its page in the job history takes over. Parameters:
+ * Shows a job that is still to come or under way. Once the job is over, opens its page in the job history. Parameters:
  * `bookingId` or `jobId`; `addressId`, which becomes the current property; `backPage`.
  */
 @Component({
@@ -105,7 +105,7 @@ export class JobPage {
 
   constructor() {
     const currentAddress = inject(CurrentAddressService);
-    // The job's own property, since the address may contain a wrong id.
+    // The job's own property, because `addressId` may be wrong.
     const property = computed(() => this.booking.data()?.booking.address_id);
     const isNamed = Boolean(this.params.get('addressId'));
     effect(() => {
@@ -113,7 +113,7 @@ export class JobPage {
       if (id && isNamed) untracked(() => (currentAddress.addressId = id));
     });
     effect(() => {
-      // While the panel is open over this full page, the page stays. Once the panel closes, this runs again.
+      // Runs again when the panel closes: while it is open over this full page, the page can't be replaced.
       this.panel.isOpen();
       const details = this.booking.data();
       // The page stays while one of its actions runs: skipping the job opens the next page itself.

@@ -25,8 +25,8 @@ import { openedJob } from '../help/opened-job';
 const CREDIT = 1000;
 
 /**
- * Reports that a pro never came. The opener checks whether it is too early for that. Parameters: `jobId`, `hkId`; with
- * `proName`, the page need not wait for the job.
+ * Reports that a pro never came. The opener checks whether it is too early for that. Parameters: `jobId`, `hkId`;
+ * `proName`, without which the page waits for the job.
  */
 @Component({
   selector: 'app-pro-did-not-show-up-page',

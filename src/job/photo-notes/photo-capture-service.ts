@@ -24,7 +24,7 @@ export class PhotoCaptureService {
   private readonly notes = inject(PhotoNotesService);
   private readonly util = inject(UtilService);
 
-  /** `type` is "task", "room", or a kind of the property's own photos. With `file`, no photo is taken. */
+  /** `type` is "task", "room", or a kind of the property's own photos. Takes no photo if `file` is given. */
   async addPhotoNote(type: string, place: PhotoPlace, file?: File): Promise<PhotoNote> {
     return this.attach(
       type,
@@ -48,7 +48,7 @@ export class PhotoCaptureService {
     return this.notes.uploadPictureToS3(file ?? (await this.camera.getImg()), addressId, folder);
   }
 
-  /** Stores a photo for something that does not exist yet. It gets no note so far; `photo_url` shows it meanwhile. */
+  /** Stores a photo for something that does not exist yet. It gets its note later; until then, `photo_url` shows it. */
   async addTempPhoto(addressId: number, file?: File): Promise<UploadResult & { photo_url: string }> {
     const photo = file ?? (await this.camera.getImg());
     const upload = await this.notes.uploadPictureToS3(photo, addressId, String(addressId));

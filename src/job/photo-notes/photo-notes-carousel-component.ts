@@ -29,7 +29,7 @@ type TempPhoto = UploadResult & Pick<PhotoNote, 'photo_url' | 'photo_note_captio
 export type CarouselPhoto = Pick<PhotoNote, 'id' | 'photo_url' | 'photo_note_caption'> | TempPhoto;
 
 /**
- * The photos of a to-do, of a room, or of a kind that a property has. Captions save themselves. The page around it has
+ * The photos of a to-do or a room, or a property's photos of one kind. Captions save themselves. The page around it has
  * the button that adds a photo:
  *
  *     <app-photo-notes-carousel #photos type="access" [params]="{ addressId }" [photos]="notes()" />

@@ -51,8 +51,8 @@ export class ProSearchComponent {
       : translate('Searching for a pro during your backup times');
   });
   /**
-   * What the job costs with a substitute, if an own pro or one of two has dropped out. Empty with quotes: their text
-   * names the price.
+   * What the job costs with a substitute, if an own pro or one of two has dropped out. Empty if there are quotes, whose
+   * text names the price.
    */
   protected readonly priceText = computed(() => {
     const { booking, job_request_status, service_type_details: service } = this.booking();
@@ -61,7 +61,7 @@ export class ProSearchComponent {
     const values = { price: formatCents(booking.price) };
     if (booking.current_job.is_private)
       return translate('If somebody other than your own pros takes the job, it costs {price}.', values);
-    // A request that is taken on its day may cost more.
+    // Names no price for a request, which may cost more on its day.
     return isForTwoPros(service) && !job_request_status
       ? translate('The job then costs {price}.', values)
       : '';

@@ -18,7 +18,7 @@ export function searchState(details: BookingDetails) {
     ?.map((group) => group.waterfall_notification_history)
     .find((entries) => entries?.length);
   const needsPro = ['unassigned', 'partially_unassigned'].includes(details.assignment_status);
-  // If the job is for two pros, a quote may already have brought one of them.
+  // A quote is settled if its pro has declined, or already comes as the first of two.
   const isSettled = ({ status }: { status?: string }) =>
     status === 'declined_by_homekeeper' || (needsPro && status === 'accepted_by_both');
   const quotes = quotesOf(details).filter((quote) => !timesOf(quote).some(isSettled));
@@ -36,7 +36,7 @@ export function searchState(details: BookingDetails) {
     /** The pro who never came, as long as no search for another has begun. */
     absentPro: hasNoShow ? lastProOf(details) : hasSearched ? undefined : absentProOf(details),
     entries: getFilteredWaterfallHistory(history, 'local'),
-    // A history contains the reasons itself.
+    // Empty if a history names the reasons.
     cancellationReasons: history ? [] : cancellationReasons(details),
     hasQuotes: quotes.length > 0,
     /** In cents. Null if no quote names an amount. */

@@ -65,7 +65,7 @@ function outcomes(
     case 'contacted':
       return [
         (isNewPros ? !!resolved_at || !isSearchingForPro : happened) && translate('contacted'),
-        // The description already says when the pro is contacted.
+        // Left out if the description says when the pro is contacted.
         !descriptionText &&
           isSearchingForPro &&
           (!happened || (isNewPros && !resolved_at)) &&

@@ -103,7 +103,7 @@ export class JobRequestBidsPage {
     const hasNoBids = computed(
       () => this.bids.data() !== undefined && !this.bids.fetching() && !this.quotes().length,
     );
-    // After a bid was accepted, the browser's back button leads here.
+    // Closes the page after a bid was accepted: "back" may have reopened it.
     const isBooked = computed(
       () => this.booking.data()?.assignment_status === 'assigned' && !this.booking.fetching(),
     );

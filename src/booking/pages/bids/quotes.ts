@@ -4,7 +4,7 @@ import { timeLabel } from '~/core/format/times';
 import type { SelectItem } from '~/models/select-item';
 import type { HomekeeperBid } from '~/models/homekeeper-bid';
 
-/** A time that a pro offers, with all that accepting it needs. Plain data, so it can be a page value. */
+/** A time that a pro offers, with all that is needed to accept it. Plain data, so it can be a page value. */
 export interface QuoteTimeOption extends SelectItem<string> {
   proId: number;
   proName: string;
@@ -12,7 +12,7 @@ export interface QuoteTimeOption extends SelectItem<string> {
   time: string;
   /** In cents. */
   amount: number | null;
-  /** In cents, including the job's other pro. */
+  /** In cents, with the price of the other pro. */
   total: number;
   instant_booking?: boolean | null;
 }
@@ -28,13 +28,13 @@ export interface ParsedQuote {
 
 type Rates = NonNullable<HomekeeperBid['rates']>;
 
-/** A bid of either form, as its card shows it. */
+/** What a bid's card shows. */
 export function parseQuote(bid: HomekeeperBid): ParsedQuote {
   const name = nameOf(bid);
   const dates = (bid.rates ?? ratesOf(bid.times ?? [])).map(({ date, times }) => ({
     date,
     times: times.map(({ time, amount, price_of_others, instant_booking }, position) => ({
-      // Contains the pro's id, not the bid's place: if the list changes, the choice must not pass to another pro.
+      // Contains the pro's id, not the bid's position: when the list changes, no other pro must be chosen.
       value: [bid.id, date, time, position].join('-'),
       viewValue: timeLabel(time),
       proId: bid.id,
@@ -64,7 +64,7 @@ function headlineOf({ rates, amount, homekeeper_notes }: HomekeeperBid) {
   };
 }
 
-/** Groups the times of the older form by day, and keeps their order. */
+/** Groups the older `times` of a bid by day, and keeps their order. */
 function ratesOf(moments: readonly string[]): Rates {
   const days = new Map<string, Rates[number]['times']>();
   for (const moment of moments) {

@@ -55,8 +55,8 @@ export interface BookJobValues extends BookJobParams {
 const SHORTEST_CLEANING = 'regular_cleaning.one_hour';
 
 /**
- * The choices of pro, service, frequency and times, in this order. Each list depends on the choices before it. A
- * choice that its list doesn't offer counts as not made.
+ * The choices of pro, service, frequency and times, in this order. Each list depends on the choices before it. A choice
+ * that is not on its list is ignored.
  */
 export class BookJobChoices {
   private readonly params = inject(PageParams);
@@ -66,7 +66,7 @@ export class BookJobChoices {
 
   readonly values = computed(() => this.params.all() as BookJobValues);
   readonly configuration = computed(() => BOOKING_TYPES[this.values().bookingType ?? 'add_job']);
-  /** The type that is sent and priced. */
+  /** The type that is sent and decides the price. */
   readonly bookingType = computed((): BookingType => {
     const { shouldInsteadAddJob, isLoggingJob, bookingType = 'add_job' } = this.values();
     return shouldInsteadAddJob || isLoggingJob ? 'add_one_time_job' : bookingType;
@@ -85,7 +85,7 @@ export class BookJobChoices {
   readonly isCleaning = computed(() => this.moved.categoryId() === CLEANING_CATEGORY_ID);
 
   readonly start = together(this.place.properties, this.terms.load, this.moved.load);
-  /** Whether there is no property, or nothing to move. */
+  /** Whether the property or the work to move is missing. */
   readonly lacksSubject = computed(() => {
     const type = this.bookingType();
     const { planId, bookingId, jobId } = this.values();
@@ -111,7 +111,7 @@ export class BookJobChoices {
   private readonly knowsOptions = computed(
     () => !!this.moved.categoryId() && this.showsRatings() !== undefined && !this.filters.pending(),
   );
-  /** The pro option to start with if that needs no search. An empty text means the first. */
+  /** The pro option to start with. Empty for the first one, undefined if a search has to find it. */
   private readonly givenPro = computed(() => {
     const { proOption, isLoggingJob, shouldNotDefaultToLastPro, hkId, filterByPro, flowType } = this.values();
     if (proOption) return proOption;
@@ -120,8 +120,8 @@ export class BookJobChoices {
     return this.showsRatings() ? undefined : FIND_NEW_PRO.filter;
   });
   /**
-   * Whether the list of pros failed to load while a certain pro is wanted, or a private pro for a logged job. No other
-   * pro may then take their place.
+   * Whether a certain pro, or any private pro for a logged job, is missing because the list of pros failed to load.
+   * Nobody may take their place.
    */
   readonly lacksPro = computed(() => {
     const isWanted = this.values().isLoggingJob || namesPro(this.givenPro() ?? '');
@@ -138,7 +138,7 @@ export class BookJobChoices {
     const usual = this.usualPro.data();
     const value = this.givenPro() ?? (usual ? choiceValue(usual) : undefined);
     if (!this.knowsOptions() || value === undefined || this.lacksPro()) return undefined;
-    // "Click here" leads to all pros, even if the opener has left out the ratings.
+    // "Click here" chooses any rating, even if the opener has left out the ratings.
     const any = this.values().proOption === ANY_RATING.filter ? ANY_RATING : undefined;
     return findChoice(this.pros(), value) ?? any ?? this.pros()[0] ?? ANY_RATING;
   });
@@ -204,7 +204,7 @@ export class BookJobChoices {
         : null;
     },
   );
-  /** Cleanings have no questions. */
+  /** Cleanings have no questions to wait for. */
   private readonly knowsQuestions = computed(() => this.isCleaning() || this.questions.isKnown());
 
   /**
@@ -254,7 +254,7 @@ export class BookJobChoices {
 
   constructor() {
     const variants = inject(FeatureVariants);
-    // The other two experiments are only reported with the page's events.
+    // Resolves the last two only because the page's events report them.
     const flags = ['STAR_RATING_FILTER', 'PERCENT_CHANCE_ACCEPTANCE', 'SELECT_CATEGORY_DESIGN'] as const;
     void Promise.all(flags.map((flag) => variants.resolve(flag))).then(([ratings]) =>
       this.showsRatings.set(ratings !== 'dont-show'),
@@ -288,7 +288,7 @@ export class BookJobChoices {
     this.set({ privateDate, ...(logged && { times: [`${privateDate} ${logged.time}`] }) });
   }
 
-  /** Also saves property and pro. After the first choice, later reads must not change them. */
+  /** Also saves property and pro, so that later reads can't change them. */
   set(values: BookJobValues): void {
     const [id, pro] = [this.addressId(), this.pro()];
     this.params.set({

@@ -122,7 +122,7 @@ export class BookJobPage {
     const pro = this.choices.pro();
     return pro && choiceValue(pro);
   });
-  /** Whether the person books the pro whose link led here. False if that pro can't be booked at the property. */
+  /** Whether the person books the pro whose link they followed. False if that pro can't be booked at the property. */
   protected readonly isWithLinkedPro = computed(() => {
     const { flowType, hkId } = this.choices.values();
     return flowType === 'private' && !!hkId && this.choices.namedPro()?.id === hkId;
@@ -199,7 +199,7 @@ export class BookJobPage {
 
   constructor() {
     new BookJobReports(this.choices, this.isLoaded);
-    // If this fails, "Review Booking" checks again.
+    // Ignores a failure: "Review Booking" checks again.
     afterNextRender(() => void this.reviewed.showIfBooked().catch(() => undefined));
     effect(() => {
       if (!this.choices.lacksSubject() && !isNotFound(this.choices.start.error())) return;
@@ -233,7 +233,9 @@ export class BookJobPage {
     void this.panel.navigateTo('select-subscription', { isBookingJob: true, nextBookingPage: 'book-job' });
   }
 
-  /** Unless a time is chosen, chooses the one that was pressed on the schedule. Without a day, the first such time. */
+  /**
+   * Chooses the time that was pressed on the schedule, or the first such time if no day is given. Keeps a chosen time.
+   */
   private selectProvidedTimeIfAvailable(): void {
     const { times, values } = this.choices;
     if (times.chosen().length || (times.isPrivate() && values().times?.length)) return;

@@ -39,7 +39,7 @@ export class MovedWork {
   readonly start = computed(() => this.movedBooking.data()?.booking.current_job.start_datetime_local);
 
   readonly load = together(this.job, this.booking, this.cards);
-  /** Undefined until the category is known. A plan without coming jobs counts as a cleaning. */
+  /** Undefined until the category is known. A plan without coming jobs is taken for a cleaning. */
   readonly categoryId = computed(() => {
     const cards = this.cards.data();
     const card = cards?.find(({ template_data }) => template_data.booking?.plan_id === this.values().planId);

@@ -121,7 +121,7 @@ export class BookOrRequestPage {
   private async goToBookJob(id: number, choice: BookJobParams): Promise<void> {
     const { categoryId, isCleaning } = this;
     const options = await this.queries.fetch(this.bookJob.proFilters(id, categoryId));
-    // For a cleaning, people can also choose a rating instead of a certain pro. Other work needs a certain pro.
+    // Offers ratings only for a cleaning. Other work needs a certain pro.
     const pros = options.filter((option) => isCleaning || proChoiceOf(option).kind === 'pro');
     await this.book.goToBookJob({ ...this.opened, address: { id }, categoryId, pros, ...choice });
   }

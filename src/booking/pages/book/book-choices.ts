@@ -30,7 +30,7 @@ export const isAwaited = (read: Query<unknown>): boolean => read.data() === unde
 
 const NO_PICK = { picked: undefined, privateDay: undefined };
 
-/** The book page's first three steps: where, what and with whom. A choice that isn't offered counts as not made. */
+/** The book page's first three steps: where, what and with whom. A choice that isn't offered is ignored. */
 @Injectable()
 export class BookChoices {
   private readonly params = inject(PageParams);
@@ -135,8 +135,8 @@ export class BookChoices {
   private readonly servicesRead = query(this.servicesSource);
   readonly services = computed(() => this.servicesRead.data() ?? []);
   /**
-   * Cleanings are chosen from cards. So is moved work, which would otherwise lose its service or frequency, and the
-   * only service of a private pro, to show its price.
+   * Services are cards for cleanings, for moved work, which would otherwise lose its service or frequency, and for a
+   * private pro's only service, to show its price.
    */
   readonly showsCards = computed(
     () => this.isHouseCleaning() || this.isReschedule() || (this.isPrivate() && this.services().length === 1),
@@ -159,7 +159,7 @@ export class BookChoices {
     const key = this.service()?.key;
     return key && !this.isHouseCleaning() ? this.bookJob.bookingFormTemplate(key) : null;
   });
-  /** A form that can't be read counts as no form. */
+  /** If the form can't be read, no questions are asked. */
   readonly forms = query(this.formsSource);
   readonly answers = computed(() => this.values().answers?.[this.serviceType()?.key ?? ''] ?? []);
   /** Whether a needed form is missing: without cards, only the form's answers can tell several services apart. */
@@ -207,7 +207,7 @@ export class BookChoices {
     reportFailure(this.serviceTypes);
   }
 
-  /** The device keeps an unfinished booking of this address until it is made. */
+  /** Continues the unfinished booking that the device keeps for this variant. */
   private goOnWhereItWasLeft(): void {
     const left = inject(CustomNavParamsService);
     const name = `book/${this.knownVariant()}`;

@@ -70,7 +70,7 @@ function baseOf({ addressId, service, bookingType, addsVeskPlus, who }: Wish) {
   return { addressId, service, bookingType, addsVeskPlus, pro: who.kind === 'pro' ? who : undefined };
 }
 
-/** If only a job is moved, its plan stays. */
+/** The moved work. A job is moved without its plan. */
 function oldWorkOf({ bookingType, moved }: Wish): Wish['moved'] | undefined {
   if (bookingType === 'reschedule_job') return { bookingId: moved.bookingId };
   return bookingType === 'reschedule_plan' ? { planId: moved.planId } : undefined;

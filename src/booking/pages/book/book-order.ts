@@ -57,7 +57,7 @@ export class BookOrder {
     };
   });
 
-  /** A time window counts as a request until sending has found a free time in it. */
+  /** A time window makes a request. Sending books a free time instead, if it finds one. */
   readonly draft = computed((): BookingDraft | undefined => {
     const [sent, wish, window] = [this.submission.sent(), this.wish(), this.times.window()];
     if (sent) return sent.draft;
@@ -73,14 +73,14 @@ export class BookOrder {
   readonly checkout = new Checkout(this.choices.terms, this.draft);
   readonly error = signal('');
   private readonly isSending = signal(false);
-  /** An order that is on its way or booked can't be changed any more. */
+  /** Whether the order is on its way or booked, and so final. */
   readonly isFixed = computed(() => this.isSending() || !!this.submission.sent());
 
   constructor() {
     if (this.choices.values().entersCard) this.checkout.needsCard.set(true);
   }
 
-  /** Called when the property changes, because the card of the new property may work. */
+  /** Called when the property changes: its card may work. */
   forgetDeclinedCard(): void {
     if (!this.choices.values().hadCard) return;
     this.choices.keep({ hadCard: undefined, entersCard: undefined });

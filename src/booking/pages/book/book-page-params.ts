@@ -33,7 +33,7 @@ export interface BookPageParams extends BookJobParams {
 
   /** The filter of the chosen rating. */
   rating?: string;
-  /** Replaces the list of times. */
+  /** Shown instead of the list of times. */
   view?: 'window' | 'pro_request';
   privateDay?: string;
   /** The chosen times as "yyyy-MM-dd HH:mm", in order. */
@@ -41,7 +41,7 @@ export interface BookPageParams extends BookJobParams {
   windowDays?: CellRange;
   windowHours?: CellRange;
   requestDays?: RequestTimeBlock[];
-  /** Whether a first card was sent from here. It may have been declined, so its field stays after a reload. */
+  /** Whether a card was entered here. It may have been declined, so the card field stays after a reload. */
   entersCard?: boolean;
   /** Whether a card on file was declined here. */
   hadCard?: boolean;

@@ -93,7 +93,7 @@ export class BookPage {
     });
   }
 
-  /** Whether there is no property, or nothing to move. */
+  /** Whether the property or the work to move is missing. */
   private lacksSubject(): boolean {
     const { properties, values } = this.choices;
     const { bookingType, planId, bookingId, jobId } = values();

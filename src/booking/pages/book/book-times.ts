@@ -28,7 +28,7 @@ export class BookTimes {
   private readonly proChoices = inject(ProChoicesService);
   private readonly values = this.choices.values;
 
-  /** Read again with every choice, so that a page that stays open doesn't keep to the morning's times. */
+  /** The present time, read anew with every choice: the page may stay open for hours. */
   readonly clock = computed(() => (this.values(), clockAt(this.choices.property()?.timezone)));
 
   readonly needed = computed(() => getAmountFrequency(this.choices.frequency()));
@@ -40,7 +40,7 @@ export class BookTimes {
   });
   readonly listsTimes = computed(() => this.mode() === 'single' || this.mode() === 'several');
 
-  /** Nothing is searched until the person reaches this step. */
+  /** Null until the person reaches this step: nothing is searched before. */
   private readonly subject = computed(() => {
     const { property, service, frequency } = this.choices;
     const [place, serviceKey, often] = [property(), service()?.key, frequency()];
@@ -50,7 +50,7 @@ export class BookTimes {
       : null;
   });
 
-  /** Part of every search, so that a moved job doesn't make its own pro seem busy. */
+  /** Every search names the moved work, so that a job doesn't make its own pro seem busy. */
   readonly moved = computed(() => movedBy(this.choices.bookingType(), this.values()));
 
   // The chosen rating, or else the best one with free times.
@@ -135,7 +135,7 @@ export class BookTimes {
     return this.requestDays().length > 0 && areValidDays(this.rules(), this.requestDays());
   });
 
-  /** Translated. Uses the picks themselves, because a time that was just booked is no longer listed. */
+  /** The chosen times, translated, even if a time was just booked and is no longer listed. */
   readonly summary = computed(() => {
     const picked = this.values().picked ?? [];
     switch (this.mode()) {

@@ -24,7 +24,7 @@ const group = (category: string, icon: string, ...keys: string[]) =>
     .flatMap((some) => some.split(' '))
     .map((key) => [key, { category, icon: `assets/svg/${icon}.svg` }] as const);
 
-// Not translated: keys. The names have their wordings all the same.
+// Not translated: keys. The groups' names are translated when shown.
 export const SERVICE_CATEGORY_MAP: ReadonlyMap<string, { category: string; icon: string }> = new Map([
   ...group(
     'Cleaning',

@@ -4,7 +4,7 @@ import { ModalRef } from '~/core/modal/modal-ref';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 
-/** Explains how to book a pro of the partner marketplace. Closes with true to go there. */
+/** Explains how to book a pro of the partner marketplace. Closes with true to open it. */
 @Component({
   selector: 'app-next-steps-modal',
   imports: [ButtonComponent, TranslatePipe],

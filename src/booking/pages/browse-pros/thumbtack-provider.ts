@@ -41,7 +41,7 @@ export class ThumbtackProvider {
     };
   }
 
-  /** Sends the credential to the partner's address only. If none is set, the local back end plays the partner. */
+  /** Sends the credential to the partner's address only. Without an address, the local back end plays the partner. */
   private get<T>(path: string): Promise<T> {
     const { thumbtack_api_url: partner, thumbtack_auth_token: token, api_url } = environment;
     if (!partner) return this.http.getOutside(`${api_url}partner-marketplace${path}`);

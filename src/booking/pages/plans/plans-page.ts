@@ -120,15 +120,15 @@ export class PlansPage {
       return this.panel.navigateTo('add-property');
     }
     const hasCards = await this.loadCards(id);
-    // The person may have chosen another property meanwhile.
+    // Stops if the person has chosen another property meanwhile.
     if (filter.value !== id) return;
     if (hasCards) this.params.set({ address: { id } });
     else filter.value = this.place.id();
   }
 
   protected reschedulePlan({ plan, planned, isRecurring, categoryId, serviceKey }: PlanSummary): void {
-    // Moved as a plan, several single jobs would become one new job, and a host's only job would lose its pro and its
-    // day. Other accounts can turn their only job into a plan, which the form for a job doesn't offer.
+    // Moves one job, not the plan: otherwise several single jobs would become one, and a host's only job would lose its
+    // pro and its day. Other accounts move their only job as a plan, so that it can begin to repeat.
     if (!isRecurring && planned.length > (this.viewer.isRental() ? 0 : 1))
       return void this.rescheduleOneOf(planned);
     const bookingId = planned.length === 1 ? planned[0]?.bookingId : undefined;
@@ -168,7 +168,7 @@ export class PlansPage {
       confirmText: texts.cancel,
       isDestructive: true,
       confirmAction: () => this.writes.cancelPlan(plan.id),
-      // The plan may be cancelled, and only the answer lost.
+      // Reads the plans again: perhaps only the answer was lost.
       onFailure: () => void this.place.properties.refetch(),
     });
     if (isCancelled) await this.wayToSchedule.open();

@@ -102,7 +102,7 @@ export class RequestJobPage {
   private readonly reviewed = new ReviewedBooking();
 
   private readonly opened = this.params.all() as RequestJobParams;
-  /** The replaced job, whose note and answers would otherwise be lost. */
+  /** The replaced job, whose note and answers are filled in. */
   private readonly original = {
     originalBookingId: this.opened.bookingId,
     ...(this.opened.isRescheduling && this.opened.originalJobData),
@@ -238,7 +238,7 @@ export class RequestJobPage {
   });
 
   constructor() {
-    // If this fails, "Review Request" checks again.
+    // Ignores a failure: "Review Request" checks again.
     afterNextRender(() => void this.reviewed.showIfBooked().catch(() => undefined));
     void this.variants.resolve('PERCENT_CHANCE_ACCEPTANCE').then((variant) => this.variant.set(variant));
   }

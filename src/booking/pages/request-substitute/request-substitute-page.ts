@@ -90,7 +90,7 @@ export class RequestSubstitutePage {
     const watch = effect(() => {
       const job = this.job.data();
       if (!job || job.plan_state === 'active') return;
-      // A job that still exists is moved. Beside a new job it would stay, and the work would be booked twice.
+      // Moves a job that still exists: with a new job, the work would be booked twice.
       const values: BookJobParams = isPastProgress(job.job.job_progress)
         ? { address: job.address, bookingType: 'add_one_time_job' }
         : rescheduleOf(job);
@@ -143,7 +143,7 @@ export class RequestSubstitutePage {
     });
   }
 
-  /** Opens no panel over a full page, which would still offer its times after the job has got one. */
+  /** Opens no panel over a full page, which would still offer its times after the booking. */
   private async confirm(draft: BookingDraft): Promise<void> {
     if (this.inPanel()) await this.confirmPages.openPlain({ draft });
     else await this.navCtrl.navigateForward('confirm-booking', { draft });
@@ -161,7 +161,7 @@ function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJo
     categoryId: service_category.id,
     defaultBookingKey: key,
     date: formatDateTime(job.date, 'MM-dd-yyyy'),
-    // If one of two pros drops out, the other one still comes.
+    // Keeps the pro who still comes if one of two has dropped out.
     ...(left && !other && { hkId: left.id, filterByPro: true }),
     // The usual pro may be the one who has dropped out.
     shouldNotDefaultToLastPro: !left,

@@ -51,7 +51,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
 
 /**
  * How a booking is paid: the person's choices, and the sums that follow from them. `<app-checkout>` shows it to people
- * without a card on file. With a card, only a gift code that the person came with counts. Make it where `inject()`
+ * without a card on file. People with a card can only use a gift code that they came with. Make it where `inject()`
  * works.
  *
  *     protected readonly checkout = new Checkout(this.terms, () => this.draft());
@@ -117,7 +117,7 @@ export class Checkout {
   readonly codeError = computed(() =>
     this.takesCodes() && this.codeField.isOpen() ? this.codeField.error() : '',
   );
-  /** The code of a partner's offer is redeemed besides any other code. */
+  /** The gift of a partner's offer, redeemed besides any other code. */
   private readonly partnerGift = query(() => {
     const code = this.terms.partner?.code;
     if (!code || code === this.code()?.code || this.entered().redeemed || !this.takesCodes()) return null;
@@ -127,7 +127,10 @@ export class Checkout {
   readonly gifts = computed(() =>
     [this.code()?.gift, this.partnerGift.data()].filter((gift) => gift !== undefined),
   );
-  /** The debt that is paid with the booking, in cents: by the card if it buys VESK+, else by gifts, before the job. */
+  /**
+   * The debt that is paid with the booking, in cents. The card pays it if VESK+ is bought, otherwise gifts do, before
+   * the job.
+   */
   private readonly owed = computed(() => {
     const owed = Math.max(0, -(this.balance.data()?.balance ?? 0));
     if (this.terms.added()) return owed;
@@ -139,7 +142,7 @@ export class Checkout {
   // Sums.
   readonly prices = computed((): PriceTerms | undefined => {
     const prices = this.terms.prices();
-    // `hasCard` leaves out the coupon for new clients: it counts as a gift here, once its code is checked.
+    // Leaves out the coupon for new clients: once its code is checked, it is one of the gifts.
     return prices && { ...prices, hasCard: true };
   });
   readonly chargeType = computed(
@@ -158,7 +161,7 @@ export class Checkout {
       gift,
       subscription: added && added.amount + owed,
     });
-    // The line about VESK+ names the balance, too.
+    // Leaves out the balance if the line about VESK+ names it.
     const note = owed && !added ? ` (${translate('Balance: {amount}', { amount: formatCents(owed) })})` : '';
     return {
       price: jobPrice(choice, prices, chargeType),
@@ -171,7 +174,7 @@ export class Checkout {
   readonly price = computed(() => this.sums()?.price ?? 0);
   /** The price as markup, after the gift, and with VESK+ if it is bought. */
   readonly priceText = computed(() => this.sums()?.text ?? '');
-  /** The way to pay is the account's setting, which group managers can't change. */
+  /** Group managers only get the account's way to pay, which they can't change. */
   readonly paymentOptions = computed(() =>
     (this.sums()?.options ?? []).filter(
       ({ value }) => !this.viewer.isMember() || value === this.chargeType(),
@@ -220,10 +223,10 @@ export class Checkout {
     const partnerCode = terms.partner?.code ?? undefined;
     const { code = waiting ?? partnerCode, contact } = this.entered();
     if (code) this.codeField.fill(code);
-    // People who came through a partner's link have never seen its code.
+    // Hides the code of a partner's link, which people have never seen.
     if (code === partnerCode) this.codeField.isOpen.set(false);
     this.codeField.control.valueChanges.subscribe((code) => this.keep({ code }));
-    // The banner above the page can remove the code, too.
+    // Empties the field if the banner above removes the code.
     effect(() => {
       const { control } = this.codeField;
       if (waiting && !cameWith() && control.value === waiting) untracked(() => control.setValue(''));
@@ -278,7 +281,7 @@ export class Checkout {
     return { ...paymentBy(applied), onRedeemed: () => this.redeemed(applied.code, amount) };
   }
 
-  /** From now on, the gift counts as credit. */
+  /** From now on, the gift is part of the credit. */
   private redeemed(code: string | undefined, amount: number): void {
     this.keep({ redeemed: { code, amount } });
     this.codeField.control.setValue('');

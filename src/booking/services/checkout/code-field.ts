@@ -39,7 +39,7 @@ export class CodeField {
       clearTimeout(this.timer);
       this.timer = setTimeout(() => void this.check(), PAUSE);
     });
-    // After signing in again, people see at once what the code is worth.
+    // Checks the code after a new sign-in, so that its worth shows at once.
     effect(() => {
       if (!this.auth.hasEnded()) untracked(() => void this.check());
     });

@@ -35,7 +35,7 @@ export class VeskPlusLineComponent {
   /** In cents. */
   readonly jobPrice = input.required<number>();
 
-  /** Changing the plan also pays the account's debt. */
+  /** VESK+ is paid together with the account's debt. */
   private readonly balance = query(() => ({ ...this.billing.balance, age: 0 }));
   protected readonly owed = computed(() => Math.max(0, -(this.balance.data()?.balance ?? 0)));
 

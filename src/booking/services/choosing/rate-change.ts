@@ -36,7 +36,7 @@ export class RateChange {
     serviceKey: string,
     price: number | null | undefined,
   ): Promise<void> {
-    // Read anew, because all other prices are sent back as they are.
+    // Reads anew, because all other prices are sent back as they are.
     const table = await this.queries.fetch(this.prices.priceTable(addressId), 0);
     await this.prices.changePrices(addressId, buildRateChangePayload(table, serviceKey, price));
     this.util.showSuccess('Rates updated!');

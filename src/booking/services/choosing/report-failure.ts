@@ -6,7 +6,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 
 /**
- * Shows a toast, until the next try, and writes to the log if a read fails and there is nothing to show. Call it where
+ * If a read fails and there is nothing to show, writes to the log, and shows a toast until the next try. Call it where
  * `inject()` works.
  */
 export function reportFailure(read: Query<unknown>, tag?: string): void {

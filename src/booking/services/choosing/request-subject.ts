@@ -21,8 +21,8 @@ export function requestProperty() {
 }
 
 /**
- * The category that the opener has named, or else that of its service, or else cleaning. The category of a service is
- * looked up in `services`, so its id is undefined until they have loaded.
+ * The named category, or else that of the named service, or else cleaning. The category of a service is looked up in
+ * `services`, so `id` is undefined until they have loaded.
  */
 export function requestCategory(named: number | undefined, serviceKey: string | undefined) {
   const bookJob = inject(BookJobService);

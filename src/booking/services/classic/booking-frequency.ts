@@ -1,6 +1,6 @@
 import { FREQUENCIES, type Frequency } from '../frequencies';
 
-/** Weekly, and more often. */
+/** Weekly to three times a week. */
 export function getFrequency(): Frequency[] {
   return FREQUENCIES.slice(1, 4);
 }

@@ -13,7 +13,7 @@ interface PackageSearch extends Place {
   planName: string;
   frequency: Frequency;
   isOffPlan?: boolean;
-  /** If both are set, the job counts. */
+  /** If both are set, the plan is ignored. */
   rescheduleJobId?: number;
   reschedulePlanId?: number;
 }

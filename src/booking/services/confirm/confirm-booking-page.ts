@@ -112,7 +112,7 @@ export class ConfirmBookingPage {
     const [draft, prices, property] = [this.draft(), this.terms.prices(), this.terms.property()];
     const choice = draft && pricedChoiceOf(draft);
     if (!choice || !prices || !property) return undefined;
-    // Only the payment page applies the code for new clients.
+    // Leaves out the code for new clients: only the payment page has it.
     const terms = { ...prices, hasCard: true };
     const isShown = !this.confirmed.values().hasPrivatePros;
     const isOnce = choice.frequency === 'once';
@@ -139,7 +139,7 @@ export class ConfirmBookingPage {
   });
 
   constructor() {
-    // People without a card book a private pro, or enter a card here after a refusal.
+    // A card is only asked for after a refusal: people without one book a private pro.
     this.checkout.needsCard.set(false);
   }
 

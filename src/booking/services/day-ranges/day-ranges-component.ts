@@ -58,7 +58,7 @@ export class DayRangesComponent {
       return { date, displayFormat, ranges, rows, starts, next: this.nextRange({ date, ranges }) };
     });
   });
-  /** Days with times are never hidden, or these would be sent unseen. */
+  /** Never hides days with times, which would be sent unseen. */
   protected readonly cards = computed(() => {
     const cards = this.allCards();
     const hidesTimes = cards.slice(this.shownAtFirst()).some(({ ranges }) => ranges.length);

@@ -27,7 +27,7 @@ export class DynamicBookingFormComponent {
   readonly forms = input<BookingForms>();
   /** Also contains emptied answers, and those for services that were chosen before. */
   readonly answers = model<BookingFormAnswer[]>([]);
-  /** By default, the questions follow the `veskForm` around them. */
+  /** Whether to show errors. By default, the `veskForm` around it decides. */
   readonly submitted = input<boolean>();
   readonly isLoading = input(false);
 

@@ -5,7 +5,7 @@ export type AnswerValue = BookingFormAnswer['value'];
 export type BookingForms = readonly BookingFormTemplate[] | null | undefined;
 export type QuestionKind = 'text' | 'text_area' | 'select' | 'multi_select' | 'picture';
 
-/** What is needed of an answer that the back end keeps with a job or a request. */
+/** The needed parts of an answer that the back end keeps with a job or a request. */
 export interface EarlierAnswer {
   template_input?: { id?: number | null } | null;
   data?: { value?: unknown } | null;
@@ -116,7 +116,7 @@ function hasOptions(question: BookingFormInput): boolean {
   return kindOf(question) === 'select' || kindOf(question) === 'multi_select';
 }
 
-/** The value in the form that its question needs. */
+/** The value in the format that its question needs. */
 function readValue(question: BookingFormInput, value: unknown, otherText?: string | null): AnswerValue {
   if (kindOf(question) === 'picture') return valueOfPictures(question, textsOf(value));
   if (!hasOptions(question)) return textsOf(value)[0] ?? '';

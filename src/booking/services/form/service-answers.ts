@@ -31,7 +31,7 @@ export class ServiceAnswers {
   );
   /** For `vesk-load-error`. */
   readonly load = together(this.forms, this.stored);
-  /** Nothing may be sent before: unknown questions would count as answered, and stored answers be lost. */
+  /** Nothing may be sent while this is false: required answers could be missing, and stored ones be lost. */
   readonly isKnown = computed(
     () => this.forms.data() !== undefined && !this.load.pending() && !this.load.error(),
   );

@@ -66,7 +66,7 @@ export class BookingTerms {
   readonly veskPlus = computed(() =>
     this.paidPlan() ? undefined : this.planTypes.data()?.find(({ key }) => key === VESK_PLUS_KEY),
   );
-  /** VESK+ while it is bought with this booking. Exactly then, the page shows its line, with "remove". */
+  /** VESK+ if it is bought with this booking. Only then, the page shows its line, with "remove". */
   readonly added = computed(() => (this.subject().addsVeskPlus ? this.veskPlus() : undefined));
 
   /** Undefined until everything is known, because a shown price must not change. */

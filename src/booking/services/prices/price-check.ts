@@ -7,7 +7,7 @@ import { ProChoicesService } from '../pro-choices-service';
 import { pricedChoiceOf } from '../sending/draft-summary';
 import { type PriceTerms, getDisplayPriceForJob } from './price-rules';
 
-/** As long as a double click takes. Its second half must not confirm a price that nobody has read. */
+/** The time of a double click, whose second press must not confirm a price that nobody has read. */
 const PAUSE_MS = 500;
 
 /** Ends a press if more would be charged than the page says. `renew` then shows the new sum. */

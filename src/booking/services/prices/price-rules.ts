@@ -69,7 +69,7 @@ export function getCustomDiscountedPrice(cents: number, percent: number): number
 
 /**
  * The price without the 10 % for paying after the job. Because prices are rounded, it can't always be computed from
- * `listed`. So the property's own price counts if it leads to `listed`.
+ * `listed`. So the property's own price is taken if it leads to `listed`.
  */
 export function payNowPriceOf(listed: number, basePrice: number | null | undefined): number {
   return basePrice && payAfterPrice(basePrice) === listed ? basePrice : whole(listed * 0.909090901);

@@ -169,7 +169,7 @@ export class RequestProPage {
       : this.panel.leavePage(this.params);
 
   constructor() {
-    // If this fails, "Review Request" checks again.
+    // Ignores a failure: "Review Request" checks again.
     afterNextRender(() => void this.reviewed.showIfBooked().catch(() => undefined));
     if (!this.choices.proId)
       afterNextRender(() => void this.confirmPages.showIssueAccessingPage(this.params));

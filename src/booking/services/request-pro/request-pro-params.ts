@@ -10,7 +10,7 @@ export interface RequestProParams {
   pro: { id: number | string };
   /** By default all services of a private pro, and for other pros those of the same kind as the given service. */
   categoryId?: number;
-  /** The first choices. The page keeps the person's own under the same names. */
+  /** The choices to start with. The page keeps the person's own under the same names. */
   serviceKey?: string;
   frequency?: Frequency;
   requestDays?: RequestTimeBlock[];

@@ -72,7 +72,7 @@ export class RequestWindowComponent {
   }
 
   private endsTooEarly(): boolean {
-    // The control validates itself once before the inputs are set, while it is still empty.
+    // Skips the control's first validation, which comes before the inputs are set.
     if (!this.noEarlierTime.value) return false;
     return Object.values(this.offered()).every(Boolean) && !isCompleteWindow(this.offered());
   }

@@ -149,9 +149,9 @@ export class CategoryChoices {
       '';
     return (
       findService(services, wanted) ??
-      // This page can't ask two pros, so one pro does the same work.
+      // Takes the same work with one pro, because this page can't ask two.
       findService(services, wanted.replace('turnover_', '')) ??
-      // Moved work only changes to another kind of work if the person chooses that.
+      // Moved work only takes another service if the person chooses another kind of work.
       services.find(({ key }) => !this.replaced || categoryKeyOf(key) !== categoryKeyOf(wanted))
     );
   });
@@ -169,7 +169,7 @@ export class CategoryChoices {
 
   private readonly clock = computed(() => clockAt(this.property()?.timezone));
   private readonly openedAt = Date.now();
-  /** Doesn't change at midnight, because the day that the person has read must be sent, unless it has passed by now. */
+  /** Stays the same at midnight: the day that the person has read must be sent, unless it has passed by now. */
   private readonly firstDay = computed(() => {
     const given = formatDateForAPI(this.opened.date);
     if (given) return given;
@@ -269,7 +269,7 @@ export class CategoryChoices {
     this.choose({ starts, startsAt: Date.now() });
   }
 
-  /** Moved work begins from now on, even today if enough time is left. Only new work can be logged in the past. */
+  /** The first start for moved work, even today if time is left. Only new work can be logged in the past. */
   private nextStart(): JobStart {
     const window = formerWindow(this.windowRules(), this.formerWindow(), { date: this.firstDay() });
     return { date: window.start_date_no_earlier_than, time: window.start_time_no_earlier_than };

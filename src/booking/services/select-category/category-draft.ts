@@ -26,7 +26,7 @@ export function draftOf(
     service,
     replaces,
     bookingType,
-    // A plan has no note. But if its first job replaces another one, it keeps that job's note.
+    // Plans have no note, but a plan whose first job replaces another one keeps that job's note.
     ...((frequency === 'once' || choices.movedBookingId) && note),
   };
 

@@ -119,7 +119,7 @@ export class SelectCategoryPage {
   private closing?: Promise<void>;
 
   protected readonly choices = new CategoryChoices();
-  /** The replaced job, whose note and answers would otherwise be lost. */
+  /** The replaced job, whose note and answers are filled in. */
   private readonly original = this.choices.original ?? { originalBookingId: this.choices.movedBookingId };
   protected readonly questions = new ServiceAnswers(
     () => this.choices.service()?.key,
@@ -198,7 +198,7 @@ export class SelectCategoryPage {
       ? translate('If somebody other than your own pros takes the job, it costs {price}.', { price })
       : price;
   });
-  /** Whether the present work may end for a request that pros can refuse: at once, or when one asked pro says yes. */
+  /** Whether a request, which pros can refuse, may end the present work: at once, or when one asked pro says yes. */
   protected readonly givesUpWork = computed(() => {
     const { tab, pro, replaced } = this.choices;
     return tab() === 'request' && !!pro() && !(this.isAgent() && replaced?.lacksPro);
@@ -229,7 +229,7 @@ export class SelectCategoryPage {
     const groups = this.groups();
     return groups && updatePriorityListSentence(groups);
   });
-  /** The estimate is about new pros, so it only shows if the list looks for them. */
+  /** Only set if the list looks for new pros, whom the estimate is about. */
   protected readonly estimatedWindow = computed(() => {
     const findsNewPros = this.groups()?.favorited.some((card) => !entriesOf(card).every(isPro));
     return findsNewPros && isCompleteWindow(this.choices.window()) ? this.choices.window() : null;

@@ -98,8 +98,8 @@ const UNDER_WAY: (JobProgress | null | undefined)[] = [
 ];
 
 /**
- * The days and times of a moved plan: its next job on each weekday, but not one to which the pro is already on the
- * way. A job that was moved alone counts at its planned time.
+ * The days and times of a moved plan: its next job on each weekday, but not one to which the pro is already on the way.
+ * For a job that was moved alone, takes the planned time.
  */
 export function comingStarts(
   cards: readonly JobCard[],

@@ -44,7 +44,7 @@ export class BookingSender {
         : 'booking' in draft.body
           ? await this.requests.addJobRequest({ ...withAnswers(draft.body), ...extras })
           : await this.bookJob.saveJob('add_job', { ...withAnswers(draft.body), ...extras });
-    // The plans path answers with the plan's id as `id`.
+    // For a plan, `id` is the plan's, not the booking's.
     return reply.booking_id ?? ('booking' in draft.body ? reply.id : undefined);
   }
 

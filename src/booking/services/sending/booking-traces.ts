@@ -12,7 +12,7 @@ import {
 } from '../../shared/sending/booking-draft';
 import { cardsLike, cardsOf } from '../../shared/sending/card-checks';
 
-/** Shows on the schedule that a draft has arrived. */
+/** A sign on the schedule that a draft has arrived. */
 export interface Trace {
   mark: string;
   bookingId?: number;
@@ -29,9 +29,9 @@ export class BookingTraces {
     return this.queries.fetch(this.schedule.fullCards(addressId), age);
   }
 
-  /** The marks of what must not be taken for the draft later. Call it before sending. */
+  /** The marks of earlier work, not to be taken for the draft later. Call it before sending. */
   async known(draft: BookingDraft): Promise<string[]> {
-    // Once a pro accepts an older request, it may look like a new one.
+    // Takes all cards: an older request may look new once a pro accepts it.
     const traces =
       draft.kind === 'request' || draft.kind === 'pro_request'
         ? (await this.cardsAt(draft.addressId)).map(traceOf)
@@ -51,7 +51,7 @@ export class BookingTraces {
     const moved = movedBy(draft);
     if (!moved) return false;
     const cards = await this.cardsAt(draft.addressId);
-    // Single jobs share a plan, too.
+    // Ignores the plan that single jobs share.
     const planId =
       frequencyOf(arrived) === 'once' ? null : cardsOf(moved, cards)[0]?.template_data.booking?.plan_id;
     return cardsOf(planId ? { planId } : moved, cards).some((card) => traceOf(card).mark === mark);
@@ -62,7 +62,7 @@ export class BookingTraces {
     return cardsLike(draft, await this.cardsAt(draft.addressId)).map(traceOf);
   }
 
-  /** A private pro's job may already be over, and then it has no card. */
+  /** Searches the calendar: a private pro's past job has no card. */
   private async inCalendar(draft: FixedDraft): Promise<Trace[]> {
     const [first] = startsOf(draft);
     if (!first) return [];
@@ -74,7 +74,7 @@ export class BookingTraces {
   }
 }
 
-/** The id of a card changes when its request is accepted. */
+/** Prefers the job's id: a card's id changes when its request is accepted. */
 function traceOf({ id, template_data: { job, booking } }: JobCard): Trace {
   return { mark: job ? `job-${job.id}` : id, bookingId: booking?.id };
 }

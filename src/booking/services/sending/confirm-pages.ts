@@ -52,7 +52,7 @@ export class ConfirmPages {
   async leadOnAfterCheckout(page: PageParams, { addressId, kind }: BookingDraft): Promise<void> {
     if (this.viewer.isMember()) return this.wayToSchedule.open();
     const values = { addressId, isNormalBookingFlow: true, isJobRequest: kind !== 'booking' };
-    // In the panel, the pages on which the booking was put together close, too.
+    // In the panel, also closes the pages on which the booking was put together.
     if (this.panel.isOpen()) {
       const isAtTask = this.wayToSchedule.returnToTask();
       await this.panel.navigateTo('property-options', values, { only: !isAtTask });

@@ -55,7 +55,7 @@ export function startTexts(draft: BookingDraft): string[] {
     });
 }
 
-/** For moved work: a new date alone would look like a second job. */
+/** The old time, without which a moved job would look like a second one. */
 export function movedText(start: string): string {
   return translate('Instead of {when}', { when: momentText(start, start) });
 }

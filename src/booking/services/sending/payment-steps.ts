@@ -84,7 +84,7 @@ export class PaymentSteps {
       payment.onRedeemed?.();
     }
     await this.redeemPartnerCode();
-    // If contact details were asked for, the page after a first card still has to know it.
+    // If contact details were asked for, the next page ends the partner's flow.
     if (!contact) endPartnerFlow();
   }
 
@@ -109,10 +109,10 @@ export class PaymentSteps {
       await this.client.saveClientSettings({ profile: { email, ...person } });
     } catch (error) {
       if (!isEmailTaken(error) || !this.auth.isGuest()) throw error;
-      // A partner's visitor may already be a customer. The booking then begins again in that account.
+      // Signs in a visitor who is already a customer. The booking then begins again in that account.
       await this.authModal.signInAs(email, () => '/book-job');
       if (this.auth.isGuest()) throw error;
-      // In the dialog, the person has signed up with another e-mail address.
+      // Leaves out the e-mail address: the person has just signed up with another.
       await this.client.saveClientSettings({ profile: person });
     }
     this.auth.setGuest(false);
@@ -132,7 +132,7 @@ export class PaymentSteps {
   private async redeemPartnerCode(): Promise<void> {
     const code = keptPartnerOffer()?.code;
     if (!code) return;
-    // No field shows this code, so the person couldn't remove a refused one.
+    // Ignores a refusal, because no field lets the person remove this code.
     await this.gifts.redeem(code).catch((error: unknown) => {
       if (!isFinalRefusal(error)) throw error;
     });

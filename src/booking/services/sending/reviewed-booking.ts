@@ -22,7 +22,7 @@ export class ReviewedBooking {
     return this.submission.share();
   }
 
-  /** Whether the work is booked. The result then replaced the page, or the confirm page if a step is still missing. */
+  /** Whether the work is booked. Then the result has replaced the page, or the confirm page if a step is missing. */
   async showIfBooked(): Promise<boolean> {
     const { draft } = (await this.submission.findSent()) ?? {};
     if (!draft) return false;

@@ -56,7 +56,7 @@ export function nextTimeRange(
   return { start_time: start, end_time: last || end > USUAL_RANGE.end_time ? end : USUAL_RANGE.end_time };
 }
 
-/** Adds the fields of a range to those of its day. They show an error if it is too short, or touches another one. */
+/** Adds the fields of a range to those of its day. They show an error if the range is too short, or touches another. */
 export function addTimeRange(range: TimeRange, ranges: FormArray<TimeRangeGroup>, minimum = 30): void {
   const field = (time: string) =>
     new FormControl(time, { nonNullable: true, validators: Validators.required });

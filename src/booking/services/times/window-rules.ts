@@ -95,8 +95,8 @@ export function requestedWindow(details: BookingDetails | undefined): RequestWin
 }
 
 /**
- * The window of the work that is replaced. If it has already begun, it goes from now to its end, which may be when the
- * next guests arrive. If that is too short, another day is suggested.
+ * Suggests the window of the replaced work, or the rest if it has begun: its end may be when the next guests arrive. If
+ * the rest is too short, suggests another day.
  */
 export function formerWindow(
   rules: WindowRules,

@@ -34,7 +34,7 @@ import { ADD_CARD, DECLINED, DECLINED_AGAIN, isDeclined, lacksCard } from './boo
 import { type OtherJob, cardsOf, othersLike, proOf, startOf } from './card-checks';
 
 export interface SendOptions {
-  /** By default, a code that the person came with is used unseen. */
+  /** By default, the code that the person came with, if there is one. */
   payment?: Payment;
   /** Sent if the back end refuses the draft: for example, a request if the first free time is gone. */
   orElse?: BookingDraft;
@@ -54,7 +54,7 @@ export interface Sent {
 interface UnansweredDraft {
   draft: BookingDraft;
   known: string[];
-  /** What the person had chosen. The draft may contain the first free time, which may be another by now. */
+  /** The person's choices, to compare drafts: the first free time in a draft may be another by now. */
   choice: string;
 }
 
@@ -179,7 +179,7 @@ export class BookingSubmission {
     }
   }
 
-  /** If there is work of the same kind on the day of a new single job, asks whether the job replaces it. */
+  /** If there is work of the same kind on the day of a new single job, asks whether the new job replaces it. */
   private async besideOthers(draft: BookingDraft, choice: string): Promise<BookingDraft> {
     const isNew =
       !replacedBy(draft) && !isReschedule(draft.bookingType) && draft.kind !== 'substitute_request';
@@ -191,7 +191,7 @@ export class BookingSubmission {
       if (!replaced && (await this.isReplaced(otherText(other, draft), choice))) replaced = other;
     const keeps = others.filter((other) => other !== replaced).flatMap(({ ends }) => ends.bookingId ?? []);
     const { ends } = replaced ?? {};
-    // The other job stays until the one asked pro says yes.
+    // The back end ends the other job when the asked pro says yes.
     if (draft.kind === 'pro_request' && ends?.bookingId)
       return { ...draft, keeps, body: { ...draft.body, reschedule_booking_id: ends.bookingId } };
     return { ...draft, keeps, ...(ends && { replaces: ends }) };
@@ -215,8 +215,8 @@ export class BookingSubmission {
   }
 
   /**
-   * Finds out whether an unanswered draft has arrived after all, from here or from a page that is closed by now. If
-   * the person now wants something else for the same property, they are told first, and may want both.
+   * Finds out whether an unanswered draft has arrived after all, from here or from a page that is closed by now. If the
+   * person now wants something else for the same property, tells them first: they may want both.
    */
   private async settleUnanswered(draft: BookingDraft, options: SendOptions): Promise<Sent | undefined> {
     const unanswered = this.progress().unanswered ?? (await this.earlierUnanswered(draft));
@@ -231,7 +231,7 @@ export class BookingSubmission {
       startsOf(unanswered.draft).map(({ date, start_time }) => `${date}T${start_time}`)[0],
     );
     const arrived = translate('Your earlier booking for {when} has arrived.', { when });
-    // The earlier booking has moved the old work, so it can't be moved again from here.
+    // Offers no second try: the earlier booking has already moved the old work.
     if (replacedBy(draft)) throw new Error(arrived);
     throw new Error(`${arrived} ${translate('Press again if you want another one.')}`);
   }
@@ -253,7 +253,7 @@ export class BookingSubmission {
       await this.paymentSteps.run(wanted, payment, () => this.keep({ hasBoughtVeskPlus: true }));
       return await this.book(draft, choice, payment).catch((error: unknown) => {
         if (!orElse || !isRefusal(error) || isDeclined(error)) throw error;
-        // A request may find no pro, so a job that has one stays.
+        // Only replaces a job without a pro: the request may find none.
         const { keeps, replaces } = draft;
         return this.book({ ...orElse, keeps, ...(replaces?.lacksPro && { replaces }) }, choice, payment);
       });
@@ -302,7 +302,7 @@ export class BookingSubmission {
     }
   }
 
-  /** The old work goes last, so a refusal loses nothing. If one pro is asked, the back end ends it at their yes. */
+  /** Cancels the old work last, so a refusal loses nothing. If one pro is asked, the back end does it at their yes. */
   private async cancelReplaced(draft: BookingDraft): Promise<void> {
     const replaced = replacedBy(draft);
     const { cancelling } = this.progress();

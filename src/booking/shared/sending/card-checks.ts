@@ -53,15 +53,14 @@ export interface OtherJob {
 }
 
 /**
- * The work of the same kind and day about which the person is asked whether the new work replaces it. Jobs of
- * auto-schedule without a pro give way by themselves if the new work is at least as long. Jobs with a pro are only
- * included if the new work is sure to be on that day: several asked pros may all say no, and one may choose among
- * days.
+ * The work of the same kind and day that the new work may replace, if the person says so. The back end replaces jobs of
+ * auto-schedule without a pro unasked if the new work is at least as long. Jobs with a pro are only included if the new
+ * work is sure to be on that day: several asked pros may all say no, and one may choose among days.
  */
 export function othersLike(draft: BookingDraft, cards: readonly JobCard[]): OtherJob[] {
   const jobs = jobsLike(draft, cards);
   const others = jobs.filter(({ isAsked }) => isAsked);
-  // If a job gives way by itself, the requests to one pro to do it end as well.
+  // If the back end replaces a job, it also ends the requests to one pro to do that job.
   const endsRequests =
     draft.kind !== 'request' && jobs.some(({ ends, isAsked }) => ends.lacksPro && !isAsked);
   return endsRequests ? others : [...others, ...requestsLike(draft, cards)];
@@ -85,7 +84,7 @@ function jobsLike(draft: BookingDraft, cards: readonly JobCard[]): (OtherJob & {
   });
 }
 
-/** The single jobs that one pro was asked to do. If the pro proposes other times, it is the customer's turn. */
+/** The single jobs that one pro was asked to do. If the pro proposes other times, the customer has to answer. */
 function requestsLike(draft: BookingDraft, cards: readonly JobCard[]): OtherJob[] {
   return cards.flatMap(({ template_data: { availability_request: request, request_type } }) => {
     if (request_type !== 'pending' || request?.frequency !== 'once') return [];
@@ -101,7 +100,7 @@ function requestsLike(draft: BookingDraft, cards: readonly JobCard[]): OtherJob[
 const isOfKind = ({ service }: BookingDraft, { key }: { key: string }): boolean =>
   categoryKeyOf(key) === categoryKeyOf(service.key);
 
-/** Whether the draft is for one of these days. A request counts for each day of its window. */
+/** Whether the draft is for one of these days. A request is for every day of its window. */
 function isWithin(draft: BookingDraft, first: string, last: string): boolean {
   if (draft.kind !== 'request') return startsOf(draft).some(({ date }) => first <= date && date <= last);
   const window = windowOf(draft);
@@ -113,7 +112,7 @@ export function proOf({ template_data: { job, homekeepers = [] } }: JobCard): Jo
   return job?.job_progress === 'homekeeper_no_show' ? undefined : homekeepers[0];
 }
 
-/** If a pro has already accepted a request, its card is that of a job. */
+/** A request's card becomes a job's when a pro accepts it. */
 function isLike(draft: BookingDraft, card: JobCard): boolean {
   const { job, booking, availability_request, homekeepers = [], scenario_type } = card.template_data;
   if (draft.kind === 'substitute_request') {
@@ -140,7 +139,7 @@ function isLike(draft: BookingDraft, card: JobCard): boolean {
   }
 }
 
-/** If a moved job names both its booking and its plan, only the booking counts. */
+/** The cards of the request or booking, or else of the plan. */
 export function cardsOf({ bookingId, planId, proRequestId }: Replaced, cards: readonly JobCard[]): JobCard[] {
   return cards.filter(({ template, template_data: { booking, availability_request } }) => {
     if (proRequestId) return availability_request?.id === proRequestId;

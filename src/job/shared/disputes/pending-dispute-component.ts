@@ -7,7 +7,7 @@ import { ChoiceRowComponent } from '../help/choice-row-component';
 import { waitsForCustomer } from './dispute-types';
 
 /**
- * Leads to the counter-proposal of one of a job's pros. Takes no room if there is none, or if the lookup fails.
+ * Opens the counter-proposal of one of a job's pros. Takes no room if there is none, or if the lookup fails.
  *
  *     <app-pending-dispute [shareIds]="[pro.homekeeper_job_id]" [backPage]="'past-job/' + jobId" />
  */

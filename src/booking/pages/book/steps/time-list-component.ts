@@ -61,7 +61,7 @@ export class TimeListComponent {
     void this.steps.goNext();
   }
 
-  /** If the platform's pros don't offer the chosen service, the page returns to the details by itself. */
+  /** Drops the chosen pro. If other pros don't offer the service, the page returns to the details. */
   protected viewAllAvailability(): void {
     this.choices.keep({ rating: ANY_RATING.filter });
     this.choices.choosePro(null);

@@ -41,7 +41,7 @@ export class TimeStepComponent {
   protected readonly sameDayNote = SAME_DAY_NOTE;
   protected readonly ratings = RATING_CHOICES.map(({ filter, name }) => ({ value: filter, viewValue: name }));
   protected readonly ratingField = controlOf(() => this.times.rating()?.filter);
-  /** If a chosen pro has no times, the notice about it already offers a request. */
+  /** False if a chosen pro has no times: the notice about it already offers a request. */
   protected readonly offersRequest = computed(() => {
     const { hasDays, isEmpty } = this.times.free;
     const isOffered = hasDays() || (isEmpty() && !this.choices.pro());
