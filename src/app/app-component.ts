@@ -50,7 +50,7 @@ const CACHE_ISSUE_NOTICE =
 const CREATE_ACCOUNT = /^\/create-account\/./;
 /** Links that create an account, or begin with a first property. */
 const SIGN_UP = /^\/(create-account|add-first-property)\/./;
-/** Links that bring an account of their own: an expired token on this device must not stop them. */
+/** Links that sign somebody in: an expired token on this device must not stop them. */
 const SIGN_IN_LINK = /^\/(login|password-recovery)\/.|^\/payment\?(.*&)?token=/;
 
 /** After how many ms the present page shows that the next page is still loading. */
@@ -95,7 +95,7 @@ export class AppComponent {
 
   /** Whether the side menu stands beside the page. It does until a guard says otherwise. */
   protected readonly hasMenu = signal(this.authState.signedIn() || !SIGN_UP.test(location.pathname));
-  /** What the guards have said about the menu of the shown page. */
+  /** Whether the guards gave the shown page the side menu. */
   private menuOfPage = this.hasMenu();
   /** Whether no page has been shown yet. */
   protected readonly isStarting = signal(true);
@@ -136,7 +136,7 @@ export class AppComponent {
     });
 
     this.connect();
-    // This service keeps open pages up to date. Most pages of a phone have no bell that would start it.
+    // Keeps open pages up to date. Most pages of a phone have no bell that would start this service.
     inject(NotificationsQueriesService);
     this.loadAccount();
     applyAccountColor();
@@ -172,7 +172,7 @@ export class AppComponent {
     resetLoadingBars();
     this.announceSlowPage();
     this.utm.captureUtmsFromUrl(url);
-    // Links that create an account show nothing themselves.
+    // Shows the logo: links that create an account show nothing.
     if (CREATE_ACCOUNT.test(url) && this.authState.isAnonymous()) this.fullScreenLoading.show();
   }
 
@@ -198,8 +198,8 @@ export class AppComponent {
   }
 
   /**
-   * A guard has refused the page, or its code could not be loaded. If another page follows, its guards decide about the
-   * menu.
+   * Runs if a guard refuses the next page, or its code can't be loaded. If another page follows, its guards decide
+   * about the menu.
    */
   private stayOnPage(): void {
     this.arrive();

@@ -47,7 +47,7 @@ export const appConfig: ApplicationConfig = {
     { provide: UNREAD_BADGE, useFactory: () => inject(NotificationsQueriesService).badge },
     { provide: SIGN_IN_HERE, useFactory: signInHere },
     { provide: DISCARD_QUESTION, useFactory: askToDiscard },
-    // The first screen must be drawn in the user's language.
+    // Loads the user's language before the first screen is drawn.
     provideAppInitializer(() => inject(TranslationService).notifyLanguageChange()),
     provideAppInitializer(followTime),
     provideRouter(
@@ -80,7 +80,7 @@ function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
   const [router, util] = [inject(Router), inject(UtilService)];
   inject(ErrorHandler).handleError(failure.error);
   const isMissing = isMissingCode(failure.error);
-  // If the first page is missing, the root component says so. A press there is a new try.
+  // Opens a new document, unless the first page is missing: then the root component says so.
   if (router.navigated || (isMissing && failure.id > 1)) {
     const { url } = router;
     const { state, replaceUrl } = router.currentNavigation()?.extras ?? {};

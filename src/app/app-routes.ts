@@ -61,7 +61,7 @@ export const PAGE_ROUTES: PageRoute[] = [
   ...employerRoutes,
 ];
 
-/** Fixed paths come before those with parameters, so that "integrations/add-custom-field" is no type of integration. */
+/** Fixed paths come before those with parameters: "integrations/add-custom-field" is not a type of integration. */
 export const APP_ROUTES: Routes = PAGE_ROUTES.toSorted(
   (a, b) => Number(a.path.includes(':')) - Number(b.path.includes(':')),
 ).map(toRoute);

@@ -33,7 +33,7 @@ export class CustomRouteReuseStrategy extends RouteReuseStrategy {
 
   override shouldDetach(route: ActivatedRouteSnapshot): boolean {
     if (!this.current.page || !this.windowService.isDesktopRes) return false;
-    // One page is kept for each path. It must not be replaced in the moment in which it returns.
+    // Keeps one page for each path: not the leaving page if another page of its path returns.
     const next = this.injector.get(Router).routerState.snapshot.root.firstChild;
     const makesWay = next?.routeConfig === route.routeConfig && this.shouldAttach(next);
     return MAIN_PAGES.includes(pathOf(route)) && !makesWay;

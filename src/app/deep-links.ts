@@ -12,11 +12,11 @@ function vendorReturn(search: string): string | null {
   return `authorization/${encodeURIComponent(type)}?${new URLSearchParams(answer)}`;
 }
 
-/** The path that a link opens in the phone app; null if the link is no address. */
+/** The path that a link opens in the phone app; null if the link is not an address. */
 export function deepLinkTarget(link: string): string | null {
   if (!URL.canParse(link)) return null;
   const { host, pathname, search, hash } = new URL(link);
-  // In "app://authorization/hospitable" the path begins at the place of a host.
+  // In "app://authorization/hospitable", the host is the beginning of the path.
   const path = host === 'authorization' ? host + pathname : pathname.slice(1);
   const ofHash = hash.startsWith('#/') && hash.length > 2 ? hash.slice(2) : 'login';
   return vendorReturn(search) ?? (path ? path + search : ofHash);
@@ -43,9 +43,9 @@ export class DeepLinks {
   }
 }
 
-/** Otherwise a vendor's sign-in page would stay in front of the application on iOS. */
+/** Closes a vendor's sign-in page, which would stay in front of the application on iOS. */
 async function closeInAppBrowser(): Promise<void> {
   const { Browser } = await import('@capacitor/browser');
-  // This fails if no browser is open.
+  // Fails, harmlessly, if no browser is open.
   await Browser.close().catch(() => undefined);
 }

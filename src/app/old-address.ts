@@ -4,7 +4,7 @@
  */
 export function currentAddress({ hash, search }: Pick<Location, 'hash' | 'search'>): string | null {
   if (!hash.startsWith('#/')) return null;
-  // More slashes at the beginning would name another host.
+  // Leaves one slash: two would name another host.
   const path = hash.replace(/^#[/\\]+/, '/');
   const query = search.slice(1);
   return query ? `${path}${path.includes('?') ? '&' : '?'}${query}` : path;

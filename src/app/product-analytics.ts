@@ -15,7 +15,7 @@ export class ProductAnalytics {
   private readonly theme = inject(ThemeService);
 
   async start(): Promise<void> {
-    // One experiment once had wrong answers. Devices that hold such an answer ask again.
+    // Forgets the answer of an experiment that once gave wrong ones: the device asks again.
     if (!localStorage.getItem('posthog_cache_fix_1')) {
       localStorage.removeItem('posthog_variant_residential-booking-view');
       localStorage.setItem('posthog_cache_fix_1', '1');
@@ -26,7 +26,7 @@ export class ProductAnalytics {
       if (this.authState.signedIn()) await this.identify();
       this.theme.reportVariantToPosthog(this.analytics);
     } finally {
-      // Code that waits for the feature flags goes on in any case.
+      // Code that waits for the flags goes on even after a failure.
       this.analytics.completeIdentification();
     }
   }
@@ -43,7 +43,7 @@ export class ProductAnalytics {
 
   private async fetchAccount(): Promise<void> {
     try {
-      // The device keeps the values that this call reads.
+      // Also stores the account on the device, for `identify`.
       await this.client.getMe(true);
     } catch (error) {
       console.error('PostHog: Failed to fetch user data for identification:', error);

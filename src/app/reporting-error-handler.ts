@@ -13,7 +13,7 @@ export class ReportingErrorHandler extends ErrorHandler {
   override handleError(error: unknown): void {
     super.handleError(error);
     this.reporting.error(error);
-    // An `@defer` block could not be loaded, so a form lacks a field.
+    // Says that an `@defer` block could not be loaded: the form lacks a field.
     if (error instanceof Error && error.message.includes('NG0750'))
       this.injector.get(UtilService).showError(errorMessage(error));
   }

@@ -44,7 +44,7 @@ export function canActivate({ guards, data }: PageRoute): CanActivateFn[] {
 function forAdmins(nextPath: string): CanActivateFn {
   return async () => {
     const [router, viewer, me] = [inject(Router), inject(Viewer), inject(MeService)];
-    // On a new device the role is not known yet.
+    // A new device must read the role first.
     if (inject(AuthState).signedIn() && !viewer.role()) await me.load().catch(() => undefined);
     return !viewer.isMember() || router.parseUrl(nextPath);
   };

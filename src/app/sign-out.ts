@@ -24,13 +24,13 @@ export class SignOut {
   private readonly viewer = inject(Viewer);
   private isLeaving = false;
 
-  /** Runs only once, even if several requests find their token invalid. */
+  /** Signs out only once, even if several requests find their token invalid. */
   @Loading()
   async signOut(nextPage = 'overview'): Promise<void> {
     if (this.isLeaving) return;
     this.isLeaving = true;
     await saveAllQueues();
-    // Nothing can be saved any more, so the browser need not ask about it.
+    // Drops what could not be saved, so that the browser does not ask about it.
     forgetAllQueues();
     endPush();
     writeCookie('vesk_logged_in', '', new Date(0));
@@ -40,7 +40,7 @@ export class SignOut {
 
   /**
    * Asks for a new sign-in when the back end has ended the session, perhaps in the middle of a save. The page waits,
-   * out of sight, until its user has signed in again. Guests have nothing to sign in with, so they are signed out.
+   * out of sight, until its user has signed in again. Guests can't sign in again, so they are signed out.
    */
   async askToSignInAgain(): Promise<void> {
     if (this.isLeaving || this.authState.hasEnded()) return;
@@ -53,9 +53,7 @@ export class SignOut {
     }
   }
 
-  /**
-   * Another tab has signed in or out. What the device holds now belongs to that tab, so only this tab's own data go.
-   */
+  /** Called when another tab has signed in or out. The data on the device belong to that tab now, so they stay. */
   followOtherTab(): void {
     if (this.isLeaving) return;
     // From here on, a refusal of the old token must not sign the new account out.

@@ -69,7 +69,7 @@ export class ComponentsDemoPage {
     companyName: text(),
     phone: text(),
     textarea: text('Textarea text'),
-    // Both lists use this control, also the list for several choices.
+    // The list for one choice and the list for several share this control.
     select: new FormControl<string | string[]>('select1'),
     autocomplete: text('option1'),
     datepicker: new FormControl(new Date()),

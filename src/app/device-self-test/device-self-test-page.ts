@@ -104,7 +104,7 @@ export class DeviceSelfTestPage implements OnInit {
   }
 }
 
-/** Some failures of the browser are not an `Error`. As text, they would only read "[object …]". */
+/** The text of a failure. Some of the browser's are not an `Error`, and would read "[object …]". */
 function errorText(error: unknown): string {
   const { message } = error as { message?: string };
   return error instanceof Error ? String(error) : (message ?? String(error));

@@ -12,7 +12,7 @@ export interface DeviceTest {
   error: string;
   errorToast?: string;
   successToast: string;
-  /** Shown in a browser, which lacks this part of the phone. */
+  /** The message in a browser, which lacks this part of the phone. */
   phoneOnly?: string;
   /** Resolves with the result, or with null if the person chose nothing. */
   run: () => Promise<string | null>;

@@ -74,7 +74,7 @@ export class GlobalSearchComponent {
     this.header.sectionsItems
       .filter(({ link }) => this.finder.offers(link) && (link !== '/maintenance' || this.hasMaintenance()))
       .filter(({ isWide }) => !isWide || this.windowService.isDesktopRes)
-      // On phones, "/job-request-workflows" leads to the pros.
+      // Phones reach the pros through "/job-request-workflows".
       .map((item) =>
         item.link === '/my-pros' && !this.windowService.isDesktopRes
           ? { ...item, link: '/job-request-workflows' }

@@ -14,7 +14,7 @@ export class GlobalSearch {
   start(): void {
     const subscription = this.events.subscribe('global-search:open', () => void this.open());
     const onKey = (event: KeyboardEvent) => {
-      // A browser that fills in a form sends key events without a key.
+      // No `toLowerCase`: `key` is missing when a browser fills in a form.
       if (!['k', 'K'].includes(event.key) || !(event.ctrlKey || event.metaKey)) return;
       event.preventDefault();
       if (!isModalOpen()) void this.open();

@@ -51,7 +51,7 @@ export class BookingRedirectComponent {
       }
     } catch (error) {
       if (this.destroyRef.destroyed) return;
-      // The booking may belong to a full account of the guest. If they sign in to it, that account starts at this link.
+      // Offers guests a sign-in, which opens this link again: the booking may belong to their full account.
       if (this.authState.isGuest() && isNotFound(error)) await this.authModal.signInHere();
       this.util.showError(errorMessage(error));
       await this.navCtrl.navigateRoot('schedule');

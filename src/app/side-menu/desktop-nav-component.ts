@@ -67,7 +67,7 @@ export class DesktopNavComponent {
     return isOnEmployerTour(profile, this.address()) ? { ...profile, name: SAMPLE_EMPLOYER } : profile;
   });
 
-  /** The address of the shown page, or already of the page on its way: so a press shows at once. */
+  /** The address of the shown page, or of the next page while it is loading: so a press shows at once. */
   private readonly address = computed(() => {
     const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
     const url = navigation?.finalUrl ?? navigation?.extractedUrl;

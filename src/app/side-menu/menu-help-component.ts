@@ -42,7 +42,7 @@ export class MenuHelpComponent {
   protected readonly util = inject(UtilService);
 
   readonly isRental = input(false);
-  /** Opens the links at first, for people who are new here. */
+  /** Whether the links start open, for people who are new here. */
   readonly startsOpen = input(false);
 
   protected readonly isOpen = linkedSignal(() => this.startsOpen());

@@ -29,7 +29,7 @@ export function googleTag(...command: unknown[]): void {
     page.dataLayer = [];
     load(`https://www.googletagmanager.com/gtag/js?id=${encodeURIComponent(id)}`);
   }
-  // The tag takes only objects of the type "arguments" for commands, no arrays.
+  // The tag takes commands only as `arguments` objects, not as arrays.
   (function (..._command: unknown[]) {
     // eslint-disable-next-line prefer-rest-params
     page.dataLayer?.push(arguments);

@@ -15,7 +15,7 @@ export type FeatureFlag = keyof typeof FeatureFlagKeys;
 /** The key under which this deployment asks for an experiment. */
 export function featureFlagKey(flag: FeatureFlag): string {
   const deployment = environment.environment;
-  // The landing page has a "-sandbox" twin in one test deployment only.
+  // The landing page's flag has a twin in one test deployment only.
   const hasTwin =
     flag === 'GUEST_MODE_LANDING_PAGE' ? deployment === 'sandbox3' : deployment !== 'production';
   return hasTwin ? `${FeatureFlagKeys[flag]}-sandbox` : FeatureFlagKeys[flag];

@@ -17,7 +17,7 @@ export class FeatureVariants {
     localStorage.setItem(`posthog_variant_${featureFlagKey(flag)}`, variant);
   }
 
-  /** The stored variant, else the service's answer; "control" if none comes within some seconds. */
+  /** The stored variant, or else the service's answer; "control" if none comes within some seconds. */
   async resolve(flag: FeatureFlag): Promise<string> {
     const key = featureFlagKey(flag);
     const known = localStorage.getItem(`posthog_variant_${key}`);

@@ -1,4 +1,4 @@
-/** Lets callers wait until the gate opens: by `open`, or by itself `limit` ms after the first `wait`. */
+/** Lets callers wait until `open` is called, or until `limit` ms have passed since the first `wait`. */
 export class Gate {
   private release!: () => void;
   private readonly opened = new Promise<void>((resolve) => (this.release = resolve));

@@ -1,6 +1,6 @@
 const SECRET_SEGMENTS = /\b(login|password-recovery)\/[^/?#\s'"]+/g;
 const SECRET_PARAMETERS = /([?&])(code|token|access_token)=[^&#\s'"]+/g;
-/** The UUID alone opens a shared job, a bill or a proposal. */
+/** Secrets: a UUID alone opens a shared job, a bill or a proposal. */
 const UUIDS = /([/=])[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/gi;
 
 /**

@@ -12,7 +12,7 @@ const IDENTIFICATION_TIMEOUT_MS = 8000;
 
 /**
  * Product analytics and feature flags. The client is loaded by `setup()`; until then, and in deployments without
- * analytics, every operation does nothing. None ever fails its caller.
+ * analytics, every operation does nothing. Callers see no failures.
  */
 @Injectable({ providedIn: 'root' })
 export class PosthogService {
@@ -112,7 +112,7 @@ export class PosthogService {
         console.error('PostHog: Initialization error:', error);
         this.flags.open();
         if (this.retries === MAX_RETRIES) {
-          // The next caller of `setup` tries once more.
+          // Lets the next call of `setup` try once more.
           this.starting = undefined;
           return false;
         }
@@ -122,7 +122,7 @@ export class PosthogService {
     }
   }
 
-  /** Starts the time limit now, so that a booking need not wait for all of it. */
+  /** Starts the flags' time limit now, so that a booking waits only for the rest. */
   private limitFlags(): void {
     void this.flags.wait();
   }
@@ -135,7 +135,7 @@ export class PosthogService {
       capture_pageview: false,
       disable_session_recording: !environment.production,
       session_recording: {
-        // Requests carry passwords.
+        // Bodies of requests hold passwords.
         recordBody: false,
         maskCapturedNetworkRequestFn: (request) => ({ ...request, name: outgoingAddress(request.name) }),
       },

@@ -31,7 +31,7 @@ export class UtmService {
       if (value) tags[name] = value;
     }
     if (!Object.keys(tags).length) return;
-    // A step back to an address is no new arrival. But after a sign-in, the account has not heard of the campaign yet.
+    // Skips the same tags, as after a step back. Not after a sign-in: the account has not heard of the campaign yet.
     const isSignedIn = this.authState.signedIn();
     const arrival = JSON.stringify([tags, isSignedIn]);
     if (arrival === this.captured) return;
@@ -40,7 +40,7 @@ export class UtmService {
     if (isSignedIn) void this.saveUtmsToBackend(tags);
   }
 
-  /** The tags that go along with a sign-in by password. */
+  /** The tags to send with a sign-in by password. */
   getUtmsForAuth(): Required<UtmValues> {
     const known = this.getUtmsFromCookie();
     const tags = Object.fromEntries(TAGS.map((name) => [name, known[name] ?? ''])) as Required<Tags>;

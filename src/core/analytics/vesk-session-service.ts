@@ -32,9 +32,11 @@ export class VeskSessionService {
   private readonly logger = inject(LoggerService);
   private readonly util = inject(UtilService);
 
-  /** The first address of the visit, if the web site has left it in a cookie; else the page that was opened last. */
+  /**
+   * The first address of the visit, if the web site has left it in a cookie; otherwise the page that was opened last.
+   */
   firstUrlViewed?: FirstUrlViewed;
-  /** The sign-up flow, once there is one. */
+  /** The sign-up flow that the visitor has begun. */
   onboardingFlow: string | null = null;
 
   configureVeskSessionCookie(): string {

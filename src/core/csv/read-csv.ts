@@ -16,11 +16,11 @@ export async function readCsv(
   file: Pick<PickedFile, 'format' | 'filename' | 'base64String'>,
   columns: readonly string[],
 ): Promise<CsvRow[]> {
-  // If a spreadsheet program is installed, a CSV file may have that program's type.
+  // The type may be that of an installed spreadsheet program, so the name decides, too.
   if (!file.format.includes('csv') && !/\.csv$/i.test(file.filename))
     throw new Error('Please import a CSV file.');
   const { default: papa } = await import('papaparse');
-  // The parser takes one kind of line end. Files merged from others have several.
+  // The parser takes one kind of line end, but merged files have several.
   const text = decode(file.base64String).replace(/\r\n?/g, '\n');
   const { data } = papa.parse<string[]>(text, { delimitersToGuess: [',', ';', '\t'] });
   const rows = data
@@ -31,13 +31,13 @@ export async function readCsv(
   return rows;
 }
 
-/** People may write their own titles. So a row without digits is a header, too: records have a digit somewhere. */
+/** Whether a row has a known title, or no digit: people write their own titles, but each record has a digit. */
 function isHeader(cells: readonly string[], columns: readonly string[]): boolean {
   const titles = columns.map((title) => title.toLowerCase());
   return cells.some((cell) => titles.includes(cell.trim().toLowerCase())) || !/\d/.test(cells.join());
 }
 
-/** Spreadsheets on Windows may still write the encoding from before UTF-8. */
+/** UTF-8, or the older encoding that spreadsheets on Windows may still write. */
 function decode(base64: string): string {
   const bytes = decodeBase64(base64);
   try {

@@ -8,7 +8,7 @@ import { RowProblem } from './row-problem';
 export interface ImportTexts {
   /** Shown while the rows are checked or created. */
   running: string;
-  /** A text with the placeholder `{count}`, like `skipped`. */
+  /** Like `skipped`, returns a text with the placeholder `{count}`. */
   ready: (count: number) => string;
   skipped: (count: number) => string;
   nothingReady: string;
@@ -32,7 +32,7 @@ export interface ImportKind<Item> {
   read: (cells: string[]) => Item;
   /** Looks up what the cells do not say. A `RowProblem` leaves the row out; after other failures `check` tries again. */
   complete?: (item: Item) => Promise<Item>;
-  /** Reads what the account has now. The result tells whether an item is there already. */
+  /** Reads the account's records. The result tells whether an item is among them. */
   findPresent: () => Promise<(item: Item) => boolean>;
   /** Whether a row only repeats an earlier row of the file. */
   repeats: (item: Item, earlier: Item) => boolean;
@@ -49,9 +49,9 @@ interface LeftOutRow extends CsvRow {
   problem: RowProblem;
 }
 
-/** More rows would keep the page from answering. */
+/** More rows would freeze the page. */
 const MOST_ROWS = 2000;
-/** Enough to be quick, few enough for an outside service that is asked about each row. */
+/** Quick enough, but not too many questions at once for an outside service. */
 const CHECKED_AT_ONCE = 4;
 
 /**

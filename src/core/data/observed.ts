@@ -31,7 +31,7 @@ export function observed<Options, Result>(
 ): Signal<Result> {
   const changes = signal(0);
 
-  // The application counts as stable only once the data have come, so tests that wait for that see the data.
+  // Tests wait until the application is stable, which it is only once the data have come.
   const pendingTasks = inject(PendingTasks);
   let endTask: (() => void) | undefined;
   const follow = () => {
@@ -50,7 +50,7 @@ export function observed<Options, Result>(
     options();
     untracked(observe);
   });
-  // Effects of a page that is not on the screen do not run.
+  // Effects of a hidden page do not run, so `listen` calls `observe`.
   const stopListening = inject(PageVisibility, { optional: true })?.listen(observe);
 
   inject(DestroyRef).onDestroy(() => {

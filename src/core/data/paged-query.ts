@@ -68,7 +68,7 @@ export function pagedQuery<Row extends object>(
 ): PagedQuery<Row> {
   const client = inject(QueryClient);
   const visibility = inject(PageVisibility, { optional: true });
-  /** The key of the list if its first pages are older than a write, but a later page makes them look fresh. */
+  /** The key of a list to read again: its first pages are older than a write, but a later page made them look fresh. */
   const outdated = signal<QueryKey | null>(null);
 
   const options = computed(() => {
@@ -121,7 +121,9 @@ export function pagedQuery<Row extends object>(
   };
 }
 
-/** Stands outside `pagedQuery`: the cache keeps `queryFn` as long as the data, and would keep the page alive, too. */
+/**
+ * Stands outside `pagedQuery`: the cache keeps `queryFn` as long as the data, and would keep the component alive, too.
+ */
 function optionsOf<Row>(
   list: PagedSource<Row>,
   client: QueryClient,
@@ -130,7 +132,7 @@ function optionsOf<Row>(
   const ofPage = (page: number) => {
     let reads = 0;
     const fetch = () => {
-      // `QueryClient` calls this again when a write has overtaken the read.
+      // Called again after a write during the read: the earlier pages are old, too.
       if (reads++ && page > 1) outdated.set(list.key);
       return list.fetch(page);
     };
@@ -141,7 +143,7 @@ function optionsOf<Row>(
     ...first,
     async queryFn({ pageParam }) {
       const page = await ofPage(pageParam).queryFn();
-      // After a failure the cache goes on from this page, even if earlier pages have become old meanwhile.
+      // After a failure, the cache reads on from this page. If earlier pages are old by now, all are read again.
       const state = client.cache.getQueryState(first.queryKey);
       if (pageParam > 1 && state?.isInvalidated && state.fetchFailureCount) outdated.set(list.key);
       return page;
@@ -152,7 +154,7 @@ function optionsOf<Row>(
   };
 }
 
-/** A record that was added meanwhile pushes the last row of one page into the next. */
+/** Drops repeats: a new record pushes the last row of one page into the next. */
 function withoutRepeats<Row extends object>(rows: Row[]): Row[] {
   return [...new Map(rows.map((row) => [(row as { id?: unknown }).id ?? row, row])).values()];
 }

@@ -67,14 +67,14 @@ export class QueryClient {
   private readonly overtaken = new WeakSet<object>();
 
   constructor() {
-    // When the connection comes back, shown data are read again if they are old or could not be read. By itself, the
-    // library takes a connection at the start for granted.
+    // Tells the library if there is no connection at the start. When the connection comes back, shown data are read
+    // again if they are old or could not be read.
     onlineManager.setOnline(navigator.onLine);
     this.cache.mount();
     this.cache.getQueryCache().subscribe(({ type, query }) => {
       if (type === 'observerAdded') this.renewOvertaken(query);
       if (type !== 'observerRemoved' || query.getObserversCount()) return;
-      // The data outlive the page that has read them. The page's functions in the options would keep all of it alive.
+      // Drops the options with the functions of a closed page: they would keep the page in memory as long as the data.
       const { queryKey, queryHash, options } = query;
       query.setOptions({ queryKey, queryHash, gcTime: options.gcTime });
     });
@@ -156,7 +156,7 @@ export class QueryClient {
     };
   }
 
-  /** Asks once more when the record was changed meanwhile: the answer may be from before the change. */
+  /** Reads again if the record was changed during the read: the answer may be from before the change. */
   private async read<T>(source: QuerySource<T>): Promise<T> {
     const read = { key: normalize(source.key), isOutdated: false };
     this.reads.add(read);
@@ -183,7 +183,7 @@ export class QueryClient {
     await this.cache.refetchQueries({ queryKey: query.queryKey, exact: true }, { cancelRefetch: false });
   }
 
-  /** A read that begins after a write must not take the answer of an earlier read. */
+  /** Repeats a read that began before a write: later callers must not get its old answer. */
   private renewOvertaken(query: Query | undefined): void {
     if (query && this.overtaken.delete(query)) this.markReadsOutdated(query.queryKey as QueryKey);
   }
@@ -193,7 +193,7 @@ export class QueryClient {
   }
 }
 
-/** Whether a second try may succeed. After a timeout there is none: the person has waited long enough. */
+/** Whether a second try makes sense. Not after a timeout: the person has waited long enough. */
 function isPassing(error: Error): boolean {
   return !isRefusal(error) && !isTimeout(error);
 }

@@ -102,7 +102,7 @@ export class SaveQueue<T> {
   private readonly sendAgain = () => void this.flush();
 
   private async sendAll(): Promise<void> {
-    // What ended pages have left behind goes first: it is older, and must not overwrite newer values.
+    // Saves first what ended pages have left behind: it is older, and must not overwrite newer values.
     for (const queue of unsavedQueues) {
       if (queue === this) break;
       if (queue.owner.destroyed) await queue.flush();
@@ -133,7 +133,7 @@ export class SaveQueue<T> {
 
   /**
    * Whether a failed value is dropped: never if the session has ended. While the page is open, a value is dropped if
-   * `showStored` puts the stored one back; later, if the back end has answered.
+   * `showStored` puts the stored one back; after that, if the back end has answered.
    */
   private givesUp(error: unknown): boolean {
     if (isSignedOut(error)) return false;

@@ -4,15 +4,15 @@ import { PageParams } from '../navigation/page-params';
 import { WrapperLocalStorageService } from '../storage/wrapper-local-storage-service';
 import { QueryClient, type QuerySource } from './query-client';
 
-/** What a record is known by before it has an id. */
+/** What tells a record from others before it has an id. */
 export type Words = readonly (string | number | null | undefined)[];
 
 /** A creation that was sent but got no answer. */
 interface Unanswered {
-  /** Names the list. */
+  /** The list's key as text. */
   list: string;
   words: string;
-  /** The ids of the records that had these words before. */
+  /** The ids of older records with the same words. */
   former: number[];
   at: number;
 }
@@ -39,8 +39,8 @@ const joined = (words: Words): string => words.map((word) => String(word ?? '').
  *     private readonly creation = new SingleCreation(this.plans.maintenancePlans(), ({ name }) => [name]);
  *     await this.creation.save([plan.name], { create: () => …, update: (id) => … });
  *
- * If the records do not tell what they were created for, put that into the key of the list. Else a record that one page
- * has created without an answer would count as the next page's record.
+ * If the records do not tell what they were created for, put that into the key of the list. Otherwise a page could take
+ * the record of another page for its own.
  */
 export class SingleCreation<T extends { id: number }> {
   private readonly params = inject(PageParams);

@@ -12,7 +12,7 @@ const apiUrl = settings.api_url || ownOrigin;
 const webSite = settings.web_site.replace(/\/$/, '');
 const [, bucketFolder] = settings.aws_s3_bucket.split('/');
 
-/** The settings of this deployment. Without any, the application runs on the back end that serves it. */
+/** The settings of this deployment. Without settings, the application uses the back end that serves it. */
 export const environment: Readonly<Settings> = {
   ...settings,
   api_url: apiUrl,

@@ -29,7 +29,9 @@ export const DEFAULT_SETTINGS = {
   aws_s3_bucket: 'vesk/local',
   aws_s3_bucket_url: '',
   aws_s3_region_bucket: 'us-east-1',
-  /** The base addresses of the pictures' delivery network and of the bucket, which alone tells their date and place. */
+  /**
+   * The base addresses of the pictures' delivery network and of the bucket. Only the bucket tells their date and place.
+   */
   image_network_url: '',
   image_bucket_url: '',
 
@@ -44,7 +46,7 @@ export const DEFAULT_SETTINGS = {
   chat_host_url: '',
   /** The address of the live speech service, if it is not the vendor's usual one. */
   live_service_url: '',
-  /** Explains what the agents do. */
+  /** A video that explains the agents. */
   agent_video_url: '',
 
   // Sign-in with Google and Apple.
@@ -78,7 +80,7 @@ export const DEFAULT_SETTINGS = {
   posthog_host: '',
   posthog_web_host: '/a',
   session_collector_url: '',
-  /** Ties the visitor's session to the account that signs in. */
+  /** The service that links a visitor's session with the later account. */
   session_record_url: '',
   facebook_pixel_id: '',
   google_analytics_id: '',
@@ -130,7 +132,7 @@ export const DEFAULT_SETTINGS = {
   tester_email_marker: 'qavo905',
   /** The gift code that new clients of the coupon experiment get for a single job. */
   new_client_code: 'MARLOWVIP3',
-  /** For customers who need other terms than the usual ones. */
+  /** Customers who need special terms write to this address. */
   sales_email: 'sales@vesk.example',
   /** Customers write to this address about jobs at the marketplace partner, and pros for help. */
   concierge_email: 'concierge@vesk.example',
@@ -158,7 +160,7 @@ export const DEFAULT_SETTINGS = {
   schedule_call_url: '',
   /** Where a call about adding pros is booked. */
   add_pros_call_url: '',
-  /** Welcomes new hosts. */
+  /** A video for new hosts. */
   welcome_video_url: '',
 };
 

@@ -96,8 +96,8 @@ export class SseService {
   }
 
   /**
-   * The browser's own retry would repeat the address with its old "last_event_id", and gives up on an error
-   * status, so the next connection is a new one.
+   * Opens a new connection later. The browser's own retry would repeat the address with its old "last_event_id", and
+   * gives up on an error status.
    */
   private retryLater(): void {
     this.close();
@@ -123,7 +123,7 @@ export class SseService {
   }
 
   private deliver({ type, lastEventId, data }: MessageEvent<string>): void {
-    // The browser repeats the last id on an event that has none.
+    // An event without an id of its own repeats the last one.
     const id = lastEventId && lastEventId !== this.lastEventId ? lastEventId : null;
     if (id) this.lastEventId = id;
     try {
@@ -139,7 +139,7 @@ export class SseService {
     const follow = (isActive: boolean) => (isActive ? this.reconnect() : this.close());
     document.addEventListener('visibilitychange', () => follow(!document.hidden));
     if (!Capacitor.isNativePlatform()) return;
-    // The phone's system cuts the connections of an app in the background, without a word.
+    // The phone's system silently cuts the connections of an app in the background.
     void import('@capacitor/app').then(({ App }) =>
       App.addListener('appStateChange', ({ isActive }) => follow(isActive)),
     );

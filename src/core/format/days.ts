@@ -4,7 +4,7 @@ import { translateDateNames } from './date-names';
 
 // No date library here: it is as large as all the code of the first screen, which needs this file.
 
-/** A property with its time zone. Without one, the device's zone counts. */
+/** A property with its time zone. If it has none, the device's zone is used. */
 export interface InZone {
   timezone?: string | null;
 }
@@ -27,7 +27,7 @@ export function latestToday(properties?: readonly InZone[]): string {
   return todaysAt(properties).at(-1) ?? isoDay();
 }
 
-/** Takes and returns "yyyy-MM-dd"; empty if `day` is no day. */
+/** Takes and returns "yyyy-MM-dd"; empty if `day` is not a day. */
 export function addDays(day: string, days: number): string {
   const time = Date.parse(day.slice(0, 10)) + days * DAY;
   return Number.isNaN(time) ? '' : new Date(time).toISOString().slice(0, 10);
@@ -38,7 +38,9 @@ export function daysBetween(from: string, to: string): number {
   return Math.round((Date.parse(to) - Date.parse(from)) / DAY);
 }
 
-/** Turns a day of the back end ("Mar 2, 2025", "03/02/2025", "2025-03-02") into "2025-03-02". Empty if it is no day. */
+/**
+ * Turns a day of the back end ("Mar 2, 2025", "03/02/2025", "2025-03-02") into "2025-03-02". Empty if it is not a day.
+ */
 export function readDay(text: string | null | undefined): string {
   const [, name, date = '', year] = /^([A-Z][a-z]{2}) (\d\d?), (\d{4})$/.exec(text ?? '') ?? [];
   if (name) return `${year}-${twoDigits(MONTHS.indexOf(name) / 3 + 1)}-${twoDigits(date)}`;
@@ -63,7 +65,7 @@ export function distanceText(days: number): string {
   return text.charAt(0).toUpperCase() + text.slice(1);
 }
 
-/** A day as "Dec 28"; empty if `text` is no day. */
+/** A day as "Dec 28"; empty if `text` is not a day. */
 export function dayText(text: string): string {
   const time = timeOf(text);
   if (Number.isNaN(time)) return '';
@@ -77,7 +79,7 @@ function todaysAt(properties: readonly InZone[] = []): string[] {
   return [...zones].map((zone) => isoDay(0, zone)).sort();
 }
 
-/** Within a month, only weeks that are over before the day begins count, and three at most. */
+/** The full weeks before a day, within a month three at most. */
 function weeksOf(days: number): number {
   return days > 30 ? Math.floor(days / 7) : Math.min(3, Math.floor((days - 1) / 7));
 }
@@ -88,7 +90,7 @@ function timeOf(text: string, zone?: string | null): number {
   return text.length <= 12 ? Date.parse(readDay(text)) : dayOf(Date.parse(text), zone);
 }
 
-/** Midnight, in UTC, of the day on which a moment falls in `zone`. A zone unknown to the browser counts as none. */
+/** Midnight, in UTC, of the day on which a moment falls in `zone`. A zone unknown to the browser is ignored. */
 function dayOf(moment: number, zone?: string | null): number {
   try {
     // In Swedish, a day is "yyyy-MM-dd".

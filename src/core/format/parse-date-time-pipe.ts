@@ -6,15 +6,15 @@ import { translateDateNames } from './date-names';
 
 /**
  * Writes a date-time of the back end (ISO 8601 or SQL) by a pattern such as "ddd MMM d" or "h:mma", in `zone` (a
- * time-zone name or "local") or else as it stands. Dates of earlier years get their year. A text that is no date gives
- * "-".
+ * time-zone name or "local") or, without `zone`, as it stands. Dates of earlier years get their year. A text that is
+ * not a date gives "-".
  */
 export function formatDateTime(
   text: string | null | undefined,
   pattern: string,
   zone?: string | null,
 ): string {
-  // A text that names no time zone stays as it is written. In UTC, no change of the clocks skips an hour.
+  // Without any time zone, reads the text as UTC: there, no change of the clocks skips an hour.
   const written = parse(text, zone || 'utc');
   const date = zone ? written.setZone(zone) : written;
   if (!date.isValid) return '-';

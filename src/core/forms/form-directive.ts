@@ -31,7 +31,7 @@ export class FormDirective {
   /** A `Submission`. */
   readonly veskForm = input<{ submitted(): boolean; error?(): string; isGone?: boolean } | ''>('');
 
-  /** Whether something else was changed that the form sends, such as tiles to tick. */
+  /** Whether input without a field of its own was changed, such as tiles to tick. */
   readonly alsoChanged = input(false);
 
   /** Only the owner and admins may save this form: group managers just read it. Put its button into `app-for-admins`. */
@@ -58,7 +58,7 @@ export class FormDirective {
       if (!this.submitted()) return;
       const wrong = form.querySelector<HTMLElement>('[aria-invalid="true"]');
       (wrong?.querySelector('input') ?? wrong)?.focus();
-      // The focus brings the field into sight, but not the message below it.
+      // Brings the message into sight, too: the focus does so only for the field.
       const message = wrong?.getAttribute('aria-describedby');
       if (message) document.getElementById(message)?.scrollIntoView({ block: 'nearest' });
     });

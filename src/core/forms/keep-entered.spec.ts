@@ -40,7 +40,7 @@ it('keeps what is typed, but no passwords, for the next page of its kind, also w
   page.componentInstance.form.disable();
   await Promise.resolve();
   page.destroy();
-  // As a reload keeps the pages of the panel.
+  // Copies the values as a reload of the panel does.
   params.set(JSON.parse(JSON.stringify(params.kept())) as PageValues);
   expect(open().componentInstance.form.value).toEqual({ note: 'Half a line', day, password: '' });
 });

@@ -4,7 +4,7 @@ import { audit, filter } from 'rxjs';
 import { PageParams } from '../navigation/page-params';
 import { putBack } from './put-back';
 
-/** The fields that are not kept, as the browser writes its history to the disk: passwords, and what opens a home. */
+/** Fields that are not kept, as the browser writes its history to the disk: passwords, and how to get into a home. */
 const SECRETS = ['password', 'home_access', 'home_close'];
 
 /**
@@ -18,7 +18,7 @@ const SECRETS = ['password', 'home_access', 'home_close'];
 export function keepEntered(form: AbstractControl, read: () => unknown = () => form.value): void {
   const params = inject(PageParams);
   putBack(form, params.get('entered'));
-  // The subscription outlives the page, which may be left while its save is still under way.
+  // Still listens when the page has ended: its save may be under way.
   form.events
     .pipe(
       filter((event) => event instanceof ValueChangeEvent || event instanceof PristineChangeEvent),
@@ -28,7 +28,7 @@ export function keepEntered(form: AbstractControl, read: () => unknown = () => f
       audit(() => Promise.resolve()),
     )
     .subscribe((event) => {
-      // A form that is locked while it is sent counts as pristine, too.
+      // A form is also pristine while it is locked for sending.
       const isSaved = event instanceof PristineChangeEvent && event.pristine && form.enabled;
       params.setEntered({ entered: isSaved ? undefined : withoutSecrets(read()) });
     });

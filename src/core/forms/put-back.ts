@@ -1,7 +1,7 @@
 import { type AbstractControl, FormArray, FormGroup } from '@angular/forms';
 import { sameValues } from '../navigation/page-values';
 
-/** What a reload of the panel makes of a `Date`. */
+/** The text that a reload makes of a `Date`. */
 const MOMENT = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
 
 /**

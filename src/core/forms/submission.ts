@@ -26,10 +26,10 @@ export class Submission<C extends Controls<C>> {
   /** Why the last `action` failed; empty when it did not. A page may put a refusal of its own here. */
   readonly error = signal('');
 
-  /** The form is no longer there to show `error`. Set by `veskForm`. */
+  /** Whether the form has gone, and can't show `error`. Set by `veskForm`. */
   isGone = false;
 
-  /** `stored` fills the form whenever it returns new values. With it, create this where `inject()` works. */
+  /** `stored` fills the form whenever it returns new values. If you pass it, create this where `inject()` works. */
   constructor(
     readonly form: FormGroup<C>,
     private readonly stored?: () => Stored<C> | null | undefined,
@@ -94,7 +94,7 @@ export class Submission<C extends Controls<C>> {
         await send(changes);
         this.markAsSaved(changes);
       } catch (error) {
-        // The button shows the failure in a toast.
+        // Lets the button show the failure in a toast.
         if (this.isGone) throw error;
         this.error.set(errorMessage(error));
       }

@@ -18,9 +18,9 @@ export class ApiError extends Error {
     message: string,
     /** HTTP status, 0 when no answer came. */
     readonly status: number,
-    /** The back end's own code, else the HTTP status. */
+    /** The back end's own code, or else the HTTP status. */
     readonly code: number | string,
-    /** The whole body of the answer, empty when it was no record. */
+    /** The whole body of the answer, empty if it was not a record. */
     readonly err: Readonly<Record<string, unknown>>,
   ) {
     super(message);
@@ -46,7 +46,7 @@ export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string
 /** Whether a call failed because the session has ended. The same call may succeed after the next sign-in. */
 export function isSignedOut(error: unknown): boolean {
   if (!(error instanceof ApiError)) return false;
-  // The code in the body counts: other answers have the HTTP status 401 as well.
+  // Goes by the code in the body: other failures have the HTTP status 401 as well.
   const { code } = (error.err['error'] ?? {}) as { code?: unknown };
   return code === 401 || error.message === TOKEN_INVALID;
 }
@@ -102,7 +102,7 @@ export function isOthersRecord(error: unknown): boolean {
   return error instanceof ApiError && error.code === OTHERS_RECORD;
 }
 
-/** Failures of the program or the browser, whose messages say nothing to people. */
+/** Whether the program or the browser failed: such messages say nothing to people. */
 function isProgramFault(error: unknown): boolean {
   return [TypeError, ReferenceError, RangeError, SyntaxError, DOMException].some(
     (kind) => error instanceof kind,

@@ -36,7 +36,7 @@ function encodeName(name: string): string {
 
 function encodePart(value: Value | Values, before: string): string {
   const part = encode(value);
-  // A browser resolves "." and ".." in a path even when they are encoded: the call would go elsewhere.
+  // Refuses "." and "..": a browser resolves them even when encoded, and would call another address.
   if (/^\.{1,2}$/.test(part) && !before.includes('?')) throw new Error(`"${part}" is no part of an address`);
   return part;
 }

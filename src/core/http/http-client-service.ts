@@ -26,7 +26,7 @@ interface RequestOptions {
 export class HttpClientService {
   private readonly http = inject(HttpClient);
 
-  /** `authorization` replaces that of the signed-in account. */
+  /** `authorization` replaces the header of the signed-in account. */
   get<T>(path: string, timeLimit = DEFAULT_TIME_LIMIT, authorization?: string): Promise<T> {
     return this.request<T>('GET', path, undefined, { timeLimit, authorization });
   }
@@ -84,7 +84,7 @@ export class HttpClientService {
     return firstValueFrom(
       this.http.request<T>(method, address, {
         body: json,
-        // What is saved while the page closes must still arrive. Browsers allow 64 KiB for all such requests.
+        // Lets a save arrive even if the page closes meanwhile. Browsers allow 64 KiB for all such requests.
         keepalive: document.hidden && json !== undefined && json.length < 16_000,
         headers: {
           'Content-Type': 'application/json',

@@ -17,7 +17,7 @@ export const httpErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const authState = inject(AuthState);
 
   const slowRequestTimer = setTimeout(() => {
-    // The path only: bodies and parameters hold passwords and tokens.
+    // Only the path: bodies and parameters hold passwords and tokens.
     const { pathname } = new URL(request.url, document.baseURI);
     reporting.warn(`Request ${request.method} ${pathname} took longer than expected`);
   }, REQUEST_TAKING_LONG_THRESHOLD);
@@ -37,7 +37,7 @@ export const httpErrorInterceptor: HttpInterceptorFn = (request, next) => {
 };
 
 function toApiError({ status, error: body }: HttpErrorResponse): ApiError {
-  // If there is no answer, or an answer that is no JSON, the body is the browser's own event or failure.
+  // Reads only a record of the back end: the body may be text, or the browser's own event or failure.
   const record = status >= 400 && isRecord(body) ? body : {};
   const { code, message } = (isRecord(record['error']) ? record['error'] : record) as {
     code?: number | string;
@@ -50,7 +50,7 @@ function isRecord(value: unknown): value is Record<string, unknown> {
   return value !== null && typeof value === 'object' && !Array.isArray(value);
 }
 
-/** A wrong password, or an answer to an account that has signed out since, is no reason to sign out. */
+/** Whether a refusal concerns the session, not a wrong password or an account that has signed out since. */
 function carriesStoredToken(request: HttpRequest<unknown>, authState: AuthState): boolean {
   const authorization = authState.authorization();
   return (

@@ -20,8 +20,8 @@ export function isWrite({ method, context, url }: HttpRequest<unknown>): boolean
 
 /**
  * Marks the whole cache as old after each write, as nobody can tell all that a write changes. Nothing is read again
- * until a screen opens or the panel closes: else an import would read everything after each row. A write without an
- * answer may have arrived, and counts, too.
+ * until a screen opens or the panel closes: otherwise an import would read everything after each row. A write without
+ * an answer counts, too: it may have arrived.
  */
 export const writeInterceptor: HttpInterceptorFn = (request, next) => {
   if (!isWrite(request)) return next(request);

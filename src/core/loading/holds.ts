@@ -10,7 +10,7 @@ export class Holds {
 
   readonly any = computed(() => this.since().some((since) => since > newestModalOpening()));
 
-  /** Returns the function that lets go. `limit` is the longest hold in milliseconds. */
+  /** Returns the function that ends the hold, which lasts `limit` ms at most. */
   hold(limit?: number): () => void {
     const since = nextMoment();
     const letGo = () => {

@@ -41,7 +41,7 @@ export function showLoadingBars(): () => void {
   return bars.hold(60_000);
 }
 
-/** No loading bar stays from one page to the next. */
+/** Hides all loading bars when the next page opens. */
 export function resetLoadingBars(): void {
   bars.clear();
 }

@@ -42,7 +42,7 @@ export class TimeoutErrorHandlerService {
         closed,
       });
     } catch {
-      // The connection may be too bad to load the page of the notice.
+      // Shows a toast if the notice can't be loaded over a bad connection.
       this.util.showError(TIMEOUT_NOTICE.body, 10_000);
     } finally {
       this.isShown = false;
@@ -63,7 +63,7 @@ export class TimeoutErrorHandlerService {
         closed,
       });
     } catch {
-      // Without a connection the page of the notice may not come.
+      // Shows a toast if the notice can't be loaded without a connection.
       this.util.showError(OFFLINE_NOTICE.body, 10_000);
     }
   }

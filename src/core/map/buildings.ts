@@ -55,7 +55,7 @@ export function highlightBuilding(map: LibraryMap, at: LngLatLike): () => void {
   if (!map.getLayer(LAYER)) return () => undefined;
   const light = (building: MapGeoJSONFeature, selected: boolean) => {
     const { source, sourceLayer, id } = building;
-    // The style may have changed meanwhile.
+    // A new style may lack the source.
     if (map.getSource(source)) map.setFeatureState({ source, sourceLayer, id }, { selected });
   };
   const buildings = buildingsAt(map, at).filter(({ id }) => id !== undefined);

@@ -40,7 +40,7 @@ export function keepClear(map: LibraryMap, spaces: readonly Space[]): void {
     map.addImage(id, { ...size, data: new Uint8Array(size.width * size.height * 4) });
   });
   map.addSource(NAME, { type: 'geojson', data });
-  // The topmost layer chooses its places first.
+  // On top: the topmost layer chooses its places first.
   map.addLayer({
     id: NAME,
     type: 'symbol',

@@ -15,8 +15,8 @@ const SOURCE = 'atlas';
 export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecification {
   return {
     version: 8,
-    // From far off, the map is a globe. Without graphics hardware, a globe takes five times as long to draw, and close
-    // by nobody sees the difference.
+    // A globe from far off: close by, nobody sees the difference. Flat without graphics hardware, where a globe takes
+    // five times as long to draw.
     projection: {
       type: isGlobe
         ? ['interpolate', ['linear'], ['zoom'], 3, 'vertical-perspective', 4, 'mercator']
@@ -57,7 +57,7 @@ export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecificat
         type: 'fill',
         source: SOURCE,
         'source-layer': 'land',
-        // The coasts cover the edges of the land.
+        // Needs no smooth edges: the coasts cover them.
         paint: { 'fill-color': colors.land, 'fill-antialias': false },
       },
       {
@@ -134,7 +134,7 @@ export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecificat
         type: 'symbol',
         source: SOURCE,
         'source-layer': 'places',
-        // From far off, only the large towns.
+        // Shows only the large towns from far off.
         filter: [
           '>=',
           ['get', 'people'],

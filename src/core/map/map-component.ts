@@ -86,7 +86,7 @@ export class MapComponent {
     this.destroyRef.onDestroy(() => {
       const map = this.map();
       map?.remove();
-      // The library holds on to the last map's element, and so to the page around it.
+      // Otherwise the library, which keeps the last map's element, would keep the whole page.
       map?.getContainer().remove();
     });
   }

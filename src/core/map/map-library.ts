@@ -5,7 +5,7 @@ let library: Promise<MapLibrary> | undefined;
 /** Loads the library with the first map only: it is larger than the rest of the first screen. */
 export function loadMapLibrary(): Promise<MapLibrary> {
   library ??= load().catch((error: unknown) => {
-    // The next map tries again.
+    // Lets the next map try again.
     library = undefined;
     throw error;
   });

@@ -38,10 +38,10 @@ export class AttachmentService {
     return this.upload(await this.pick(allowed), folder);
   }
 
-  /** For callers that upload the file later. */
+  /** Picks a file that the caller uploads later. */
   async pick(allowed?: AllowedFiles): Promise<PickedFile> {
     const file = await this.picker.pickFile(allowed?.types.join()).catch((error: unknown) => {
-      // Most browsers can't read a phone's HEIC pictures, and fail before the type is checked.
+      // Says which types are allowed, too, if a browser can't read a phone's HEIC picture.
       throw allowed && !(error instanceof PickCancelled)
         ? new Error(allowed.refusal, { cause: error })
         : error;
@@ -64,7 +64,7 @@ export class AttachmentService {
   }
 }
 
-/** The name becomes the end of a public address, and must not lead out of its folder. */
+/** Makes a file name safe as the end of an address: it must not lead out of its folder. */
 export function storageName(filename: string): string {
   const name = filename.split(/[/\\]/).at(-1) ?? '';
   const safe = name.replace(/\s/g, '').replace(/[^\w.-]+/g, '_');

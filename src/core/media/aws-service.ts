@@ -28,7 +28,7 @@ export interface MediaMetadata {
 /** A picked file, a data URL, plain text or bytes. */
 export type UploadData = PickedFile | string | Blob | BufferSource;
 
-/** The picked file behind the data, if the data do not say when it was taken. */
+/** What is known of the picked file, if the data do not say when it was taken. */
 export interface FileOrigin {
   lastModified?: number;
   modifiedAt?: number;

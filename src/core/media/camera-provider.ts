@@ -25,7 +25,7 @@ export class CameraProvider {
     return square ? this.getSquaredImage(picture) : picture;
   }
 
-  /** Any number of photos. If this fails, a toast says so, and there are none. */
+  /** Gets any number of photos; none if this fails, which a toast says. */
   async getMultipleImages(square = false): Promise<PickedFile[]> {
     try {
       if (Capacitor.isNativePlatform()) return await chooseFromLibrary();

@@ -5,7 +5,7 @@ import { VeskStorage } from '../storage/vesk-storage';
 export interface DeviceLocation {
   latitude: number;
   longitude: number;
-  /** Why the position could not be read. Missing if an earlier failure still counts. */
+  /** Why this reading failed. Missing while an earlier failure is kept. */
   error?: string;
 }
 
@@ -31,7 +31,7 @@ export class LocationProvider {
   }
 
   private async read(): Promise<DeviceLocation> {
-    // A question that nobody has answered yet is no refusal.
+    // A question that is still unanswered is not a refusal.
     const permission = await withinFailSafe(askPermission()).catch(() => null);
     try {
       if (permission === 'denied') throw new Error('Location permission not granted');
@@ -50,7 +50,7 @@ export class LocationProvider {
     if (permission !== 'prompt')
       return permission ? readPosition(true).catch(() => readPosition(false)) : readPosition(false);
     const position = currentPosition(false);
-    // A later answer serves the next photos. Safari goes on saying "prompt" after a yes.
+    // Keeps a late position for the next photos. Safari still says "prompt" after a yes.
     position.then((late) => this.keep(late)).catch(() => undefined);
     return withinFailSafe(position, QUESTION_MS);
   }
@@ -64,7 +64,7 @@ export class LocationProvider {
 
 async function askPermission(): Promise<PermissionState> {
   const { Geolocation } = await import('@capacitor/geolocation');
-  // A browser asks by itself when the position is read.
+  // A browser asks the person only when the position is read.
   const { location } = Capacitor.isNativePlatform()
     ? await Geolocation.requestPermissions()
     : await Geolocation.checkPermissions();
@@ -82,7 +82,7 @@ async function currentPosition(enableHighAccuracy: boolean): Promise<DeviceLocat
   return { latitude: coords.latitude, longitude: coords.longitude };
 }
 
-/** Needed since some devices never answer, whatever time limit they are given. */
+/** Limits the wait: some devices never answer, whatever time limit they are given. */
 function withinFailSafe<T>(answer: Promise<T>, limit = FAIL_SAFE_MS): Promise<T> {
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => reject(new Error('fail safe timeout triggered')), limit);

@@ -12,6 +12,6 @@ export interface PickedFile {
   base64String: string;
   /** The last change, in epoch ms. */
   modifiedAt: number;
-  /** Read before the photo was made smaller; null for other files. */
+  /** A photo's date and place, read before it was made smaller. */
   exif: PhotoExif | null;
 }

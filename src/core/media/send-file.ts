@@ -4,8 +4,8 @@ import { ApiError } from '../http/api-error';
 const PATIENCE_MS = 60_000;
 
 /**
- * Sends a request with a file. Unlike `fetch`, it sees whether the file moves, and gives up on a dead connection, for
- * which a browser would wait a quarter of an hour.
+ * Sends a request with a file. Unlike `fetch`, this gives up when the file makes no progress: on a dead connection, a
+ * browser would wait a quarter of an hour.
  */
 export function sendFile({ method, url, headers }: Request, file: Blob): Promise<Response> {
   return new Promise((resolve, reject) => {

@@ -115,7 +115,7 @@ export class ModalOpener {
     if (modal?.isDismissible) modal.dismiss();
   }
 
-  /** Lists and menus that are open in the modal handle the key themselves. */
+  /** Closes the newest modal, unless a list or menu in it has handled the key. */
   private closeOnEscape(event: KeyboardEvent): void {
     if (event.key === 'Escape' && !event.defaultPrevented && !event.isComposing) this.dismissNewest();
   }

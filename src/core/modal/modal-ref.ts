@@ -9,7 +9,7 @@ export class ModalRef<R = unknown> {
     readonly dismiss: () => void,
     /** Pass `false` while something runs whose end the person has to see. */
     readonly allowDismissal: (isAllowed: boolean) => void,
-    /** Pass `false` while a press beside the modal may be meant for what it has just covered. */
+    /** Pass `false` while a press beside the modal may be meant for what the modal just covered. */
     readonly allowPressBeside: (isAllowed: boolean) => void,
   ) {}
 }

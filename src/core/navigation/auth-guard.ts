@@ -8,7 +8,7 @@ import {
 } from '@angular/router';
 import { AuthState } from '../session/auth-state';
 
-/** Sends visitors to the Overview page. A sign-in there leads on to the `wantedPage`. */
+/** Sends visitors to the Overview page. A sign-in there opens the `wantedPage`. */
 @Injectable({ providedIn: 'root' })
 export class AuthGuard {
   private readonly authState = inject(AuthState);

@@ -12,7 +12,7 @@ export function closeOnBack(isOpen: () => boolean, close: () => void): void {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   effect((onCleanup) => {
     if (!isOpen()) return;
-    // A page that is kept while another is shown does not react.
+    // Ignores Back while this page is kept and another is shown.
     onCleanup(location.takeSteps({ wants: () => element.isConnected, take: close }));
   });
 }

@@ -21,7 +21,7 @@ export interface PageInHistory {
   scrolled?: ScrollPlaces;
 }
 
-/** The current entry of the browser's history. With it, a page returns as it was after a step back or a reload. */
+/** The current entry of the browser's history, from which a step back or a reload restores the page. */
 @Injectable({ providedIn: 'root' })
 export class HistoryEntry {
   private readonly location = inject(Location);
@@ -51,7 +51,10 @@ export class HistoryEntry {
     if (!sameValues(pageScrolled, this.scrolled)) this.state = { ...this.state, pageScrolled };
   }
 
-  /** Whether a guest's visit began at this entry, so that a step back to it offers the choice again. True only once. */
+  /**
+   * Whether a guest's visit began at this entry, so that a step back to it shows the first question again. True only
+   * once.
+   */
   takeGuestStart(): boolean {
     const { guestSessionStart = false, ...state } = this.state;
     if (guestSessionStart) this.state = state;

@@ -16,7 +16,7 @@ export function noteForm(form: Element, isEntered: () => boolean): void {
   forms.set(form, isEntered);
 }
 
-/** Whether this place holds something entered that has not been saved, nor is being saved now. */
+/** Whether this part of the page has input that is neither saved nor being saved now. */
 export function holdsEntries(place: Element | undefined, except?: Element): boolean {
   if (!place || place.querySelector('button[aria-busy="true"]')) return false;
   return [...place.querySelectorAll('form')].some((form) => !except?.contains(form) && forms.get(form)?.());

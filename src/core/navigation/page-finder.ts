@@ -65,7 +65,7 @@ export class PageFinder {
 
   /** Loads the page's code before it is needed, usually while the pointer rests on what opens the page. */
   async prefetch(path: string): Promise<void> {
-    // Code that fails to load now could not be loaded later either, even with a connection.
+    // Without a connection, loads nothing: code that fails once can't be loaded later either.
     if (!navigator.onLine) return;
     const route = this.find(path)?.route;
     // A failure shows when the page is opened.

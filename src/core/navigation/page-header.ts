@@ -6,7 +6,7 @@ export interface PageBar {
   readonly panelTitle: Signal<string | null | undefined>;
   readonly titleIsName: Signal<boolean>;
   readonly loading: Signal<boolean>;
-  /** Added to the parameters of the page to which the back arrow leads. */
+  /** Values for the page that the back arrow opens, added to its parameters. */
   readonly backValues: Signal<PageValues>;
   /** Set while the page has a step of its own to go back to. */
   readonly innerBack: Signal<(() => void) | null>;

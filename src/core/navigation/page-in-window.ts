@@ -12,6 +12,6 @@ export class PageInWindow {
   /** Takes the living page out of the window, to show it elsewhere. Set by the outlet. */
   take?: () => PageInstance | undefined;
 
-  /** Call this when the page goes on in a further history entry. Set by the outlet. */
+  /** Call this when the shown page has got another history entry. Set by the outlet. */
   follow?: () => void;
 }

@@ -81,7 +81,7 @@ export class PageLocation extends Location {
     return userId && userId !== this.userId ? notesOf(state) : state;
   }
 
-  /** The values join those of the entry that is reached, before its page is made. */
+  /** Adds the values to those of the entry that is reached, before its page is made. */
   override historyGo(distance = 0, values: PageValues = {}): void {
     this.travel(distance, (step) => {
       if (this.trail.isSpare) return this.leave();
@@ -118,8 +118,8 @@ export class PageLocation extends Location {
   }
 
   /**
-   * The router replaces the history entry if the address stays the same. But the same path with other values is another
-   * page, from which people can go back.
+   * Whether the router replaces the history entry. Not for the same path with other values: that is another page, from
+   * which people can go back.
    */
   override isCurrentPathEqualTo(path: string, query?: string): boolean {
     const { page } = this.injector.get(PageInWindow);
@@ -137,12 +137,12 @@ export class PageLocation extends Location {
     this.position = this.trail.position;
     if (expected?.position === this.position) return expected.arrive(step);
 
-    // An entry without a state was not made by the application, but by a changed fragment.
+    // If only the fragment was changed, the entry has no state, and no taker gets the step.
     const distance = step.state ? this.position - from : 0;
     // A jump over several entries is always meant, so no taker gets it.
     const direction = distance === -1 ? 'back' : distance === 1 ? 'forward' : undefined;
     const taker = direction && this.takers.findLast((other) => other.wants(direction));
-    // The step is undone first: whatever follows must find the page's own entry.
+    // Undoes the step first: whatever follows must find the page's own entry.
     if (taker) this.travel(-distance, () => taker.take());
     else if (direction === 'back' && this.trail.isSpare) this.leave();
     else this.steps.next({ ...step, state: this.getState() });

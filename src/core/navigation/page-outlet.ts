@@ -75,7 +75,7 @@ export class PageOutlet extends RouterOutlet {
   }
 
   override deactivate(): void {
-    // The current entry already belongs to the next page, and must not get what this page changes on its way out.
+    // The current entry already belongs to the next page, and must not get this page's last changes.
     this.current.page = undefined;
     super.deactivate();
   }
@@ -128,7 +128,6 @@ export class PageOutlet extends RouterOutlet {
     };
   }
 
-  /** Before the first page there is nothing to keep. */
   private keepPage(): void {
     if (!this.current.page) return;
     this.keepChanges();

@@ -25,7 +25,7 @@ export interface PageData {
   giftCode?: string;
   beta?: boolean;
   openSignIn?: boolean;
-  /** Set if only the owner and admins may use the page. Group managers get to this path instead. */
+  /** The path that group managers get instead, if only the owner and admins may use the page. */
   admins?: string;
 }
 
@@ -38,13 +38,13 @@ export interface PageRoute {
   path: string;
   guards: GuardName[];
   data: PageData;
-  /** Missing if a guard always leads on to another page. */
+  /** Missing if a guard always opens another page. */
   loadComponent?: () => Promise<Type<unknown>>;
 }
 
 /** How long a page's code may take, in ms. On a dead connection, a browser would wait for it without end. */
 const CODE_LIMIT = 60_000;
-/** The next try joins the request that hangs, so it only checks whether an answer has come meanwhile. */
+/** How long the next try takes: it joins the request that hangs, so it only checks for an answer. */
 const HANGING_CODE_LIMIT = 1000;
 
 const DEFAULT_GUARDS: GuardName[] = ['MenuOpenGuard', 'AuthGuard'];
@@ -63,7 +63,7 @@ export function page(path: string, load: () => Promise<object>, options?: PageOp
   return { ...passage(path, options), loadComponent: async () => componentOf(await loadInTime()) };
 }
 
-/** An address without a page: its guard always leads on to a page. */
+/** An address without a page: its guard always opens another address. */
 export function passage(path: string, options: PageOptions = {}): PageRoute {
   const { guards = DEFAULT_GUARDS, title = titleOf(path), ...data } = options;
   return { path, guards, data: title ? { title, ...data } : data };

@@ -38,7 +38,7 @@ function restore(frame: Element, name: string, axis: 'scrollTop' | 'scrollLeft',
   let reached = 0;
   const scroll = () => {
     const element = find(frame, name);
-    // Once the person scrolls, this stops.
+    // Stops once the person scrolls.
     if (element && element[axis] !== reached) return;
     if (element) {
       element[axis] = place;

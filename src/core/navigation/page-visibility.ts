@@ -31,7 +31,7 @@ export function onPageHidden(callback: () => void): void {
 }
 
 function listen(listener: (visible: boolean) => void): void {
-  // Outside pages, in the frame and in modals, nothing is ever kept.
+  // Does nothing outside pages: the frame and modals are never kept.
   const stop = inject(PageVisibility, { optional: true })?.listen(listener);
   if (stop) inject(DestroyRef).onDestroy(stop);
 }

@@ -5,7 +5,7 @@ import { PageFinder } from './page-finder';
 
 /** How often to check whether the screen has its data. */
 const PAUSE_MS = 200;
-/** People who have typed within this time may go on, and a page's code would hold up the next letter. */
+/** People who have typed within this time may type on, and loading code would hold up the next letter. */
 const TYPING_MS = 2000;
 
 /** Questions and results. Any page may show them, perhaps after the connection is gone. */
@@ -50,7 +50,7 @@ export class PagesAhead {
   }
 }
 
-/** Whether the person saves data. Not every browser says so. */
+/** Whether little data should be loaded. Not every browser says so. */
 function savesData(): boolean {
   const { connection } = navigator as { connection?: { saveData?: boolean } };
   return connection?.saveData === true;

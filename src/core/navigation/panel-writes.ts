@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '../data/query-client';
 
-/** How long no write must have run, in ms. A page may save something as it closes, and one write leads to the next. */
+/**
+ * How long writes must have been over, in ms. A page may save something as it closes, and one write leads to the next.
+ */
 const QUIET = 50;
 
-/** Makes the page below read its data again once the right side panel has closed and all writes from there are done. */
+/** Makes the page below read its data again once the right side panel has closed and all its writes are done. */
 @Injectable({ providedIn: 'root' })
 export class PanelWrites {
   private readonly queries = inject(QueryClient);

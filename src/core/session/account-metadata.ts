@@ -25,7 +25,7 @@ export class AccountMetadata {
     return entry?.value ?? null;
   }
 
-  /** For a page that changes the value, and must not start from an old copy. */
+  /** The value for a page that changes it, and must not start from an old copy. */
   value(key: string): QuerySource<string | null> {
     return { key: ['metadata', key], fetch: () => this.getValue(key), keep: 0 };
   }

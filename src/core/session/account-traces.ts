@@ -41,11 +41,11 @@ export class AccountTraces {
     } catch (error) {
       console.error('The device store could not be emptied:', error);
     }
-    // The store's own `clear` may have failed before it came to local storage.
+    // Empties local storage, too: the store's own `clear` may have failed before.
     localStorage.clear();
     for (const [key, value] of values) if (value !== null) localStorage.setItem(key, value);
     this.viewer.refresh();
-    // A step back may bring this document back from the browser's memory, with the account on the screen.
+    // Reloads if a step back shows this document again, from the browser's memory and with the account.
     window.addEventListener('pageshow', ({ persisted }) => {
       if (persisted) location.reload();
     });

@@ -35,7 +35,7 @@ export class AuthState {
   readonly changedElsewhere = this.changes.asObservable();
 
   constructor() {
-    // A document that returns from the browser's memory has missed the events meanwhile.
+    // On "pageshow", too: a document from the browser's memory has missed the events.
     merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
       .pipe(takeUntilDestroyed())
       .subscribe(() => (readStored().token === this.token() ? this.refresh() : this.changes.next()));

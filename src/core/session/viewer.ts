@@ -63,7 +63,7 @@ export class Viewer {
   readonly propertyId = computed(() => Number(this.currentAddress.addressId) || null);
 
   constructor() {
-    // Another tab may have learnt something new.
+    // Another tab may have stored other values.
     fromEvent(window, 'storage')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.refresh());
@@ -74,7 +74,7 @@ export class Viewer {
     return this.flag('isAllAddressesSelected') === true;
   }
 
-  /** Keeps what a visitor looks after, before there is an account. Null forgets it. */
+  /** Keeps a visitor's choice of type, before there is an account. Null forgets it. */
   chooseVisitorType(type: AccountType | null): void {
     this.remember({ guest_view_type: type, isRentalClient: type && type === 'rental' });
   }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { AuthState } from '../session/auth-state';
 import { openKeyValueStore } from './key-value-store';
 
-/** Keys whose value counts only with an expiry. */
+/** Keys whose value is ignored if it has no expiry. */
 const EXPIRING_KEYS = ['me'];
 /** Keys in local storage that belong to the device, not to the account. */
 const KEPT_LOCAL_KEYS = ['vesk_theme_mode', 'vesk_theme_user_set'];

@@ -38,7 +38,7 @@ export class ThemeService {
     return look() === 'dark';
   }
 
-  /** The user's own choice, which the account keeps. */
+  /** Switches the look. The account keeps the choice. */
   toggleTheme(): void {
     localStorage.setItem(CHOSEN_BY_USER, 'true');
     this.setTheme(this.isDarkMode() ? 'light' : 'dark');

@@ -79,7 +79,7 @@ export class TranslationService {
     const names = hasPages ? [wanted, `${wanted}-pages`] : [wanted];
     const found = TRANSLATED_LANGUAGES.includes(wanted) ? names.map((name) => this.load(name)) : [];
     const next = await Promise.all(found);
-    // Meanwhile another language may have been chosen, or the first page opened.
+    // If the language or `hasPages` has changed meanwhile, a newer call decides.
     if (wanted !== this.wanted || hasPages !== this.hasPages) return this.latest;
     tables.set(next);
     language.set(wanted);

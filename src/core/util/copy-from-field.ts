@@ -3,7 +3,7 @@ export function copyFromField(text: string): boolean {
   const focused = document.activeElement;
   const field = Object.assign(document.createElement('textarea'), { value: text, readOnly: true });
   Object.assign(field.style, { position: 'fixed', left: '-9999px' });
-  // Beside the focused element, since a dialog lets nothing outside it be selected.
+  // Beside the focused element: a dialog lets nothing outside it be selected.
   (focused?.parentElement ?? document.body).append(field);
   try {
     field.select();

@@ -1,4 +1,4 @@
-// The package leaves the strokes of its drawings to the page's styles, which have no effect inside a picture.
+// Styles for strokes: the package leaves them to the page, whose styles have no effect inside a picture.
 const STROKES =
   '<style>.ionicon{stroke:black}.ionicon-fill-none{fill:none}.ionicon-stroke-width{stroke-width:32px}</style>';
 

@@ -5,7 +5,7 @@ export async function saveFile(name: string, content: Blob): Promise<void> {
   const file = new File([content], name, { type: content.type });
   // Web views cannot download files.
   if (Capacitor.isNativePlatform() && navigator.canShare?.({ files: [file] })) {
-    // Closing the sheet without a choice is no failure.
+    // Closing the sheet without a choice is not a failure.
     return navigator.share({ files: [file] }).catch((error: Error) => {
       if (error.name !== 'AbortError') throw error;
     });

@@ -29,7 +29,7 @@ export function riseOf(toasts: HTMLElement, pressed?: Element): number {
   return Math.min(top + height - foot, top);
 }
 
-/** Browsers lay a phone's keyboard over the page. */
+/** The top of a phone's keyboard, which covers the page. */
 function keyboardTop(): number {
   const { visualViewport: seen } = window;
   return seen?.scale === 1 ? seen.offsetTop + seen.height : Infinity;

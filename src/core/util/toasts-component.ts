@@ -93,8 +93,8 @@ export class ToastsComponent {
         const [last, now] = [this.press, performance.now()];
         const isRepeated = last?.control === control && now - last.at < DOUBLE_PRESS;
         this.press = { control, at: isRepeated ? last.at : now };
-        // A press that works may show nothing, so the earlier failure of the same control goes. But after the first
-        // half of a double press, nobody has read its toast yet.
+        // Removes the earlier failure of the pressed control, since a press that works may show nothing. Not at the
+        // second half of a double press: nobody has read the toast yet.
         if (control.matches(PRESSED) && !isRepeated)
           this.toasts.update((toasts) =>
             toasts.filter(({ kind, press }) => kind !== 'error' || press?.control !== control),
@@ -121,7 +121,7 @@ export class ToastsComponent {
     // A new toast replaces the failure of an earlier press on the same button, but no other failure.
     const isOver = (other: Toast) =>
       other.kind !== 'success' && other.press !== press && other.press?.control === press?.control;
-    // If several requests fail for the same reason, it is shown once.
+    // Failures of several requests for the same reason are shown once.
     this.toasts.update((others) => [
       ...others.filter((other) => other.message !== message && !isOver(other)),
       toast,

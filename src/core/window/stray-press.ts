@@ -18,7 +18,7 @@ export function ignoreStrayPresses(): void {
   let last: Press | undefined;
   const check = (event: MouseEvent) => {
     const { detail, clientX: x, clientY: y } = event;
-    // Presses by a key and calls of `click()` have the count 0.
+    // Presses by a key and calls of `click()` (count 0) always pass.
     if (!detail) return;
     const control = controlAt(event.target as Element);
     const isStray =
@@ -30,7 +30,7 @@ export function ignoreStrayPresses(): void {
     if (isStray) {
       event.preventDefault();
       event.stopImmediatePropagation();
-      // People who go on pressing where a row has gone mean the next row.
+      // If the pressed row has gone, people who go on pressing mean the next row.
       if (last?.control?.isConnected) return;
     }
     const controls = [...document.querySelectorAll(CONTROLS)].filter((control) => control.checkVisibility());
@@ -49,7 +49,7 @@ function isNeighbour(control: Element | null, last: Press): boolean {
   return !!control && last.controls.has(control) && !!there && controlAt(there) === last.control;
 }
 
-/** A press on a label reaches its field. */
+/** The pressed control: for a label, its field. */
 function controlAt(target: Element): Element | null {
   return target.closest('label')?.control ?? target.closest(CONTROLS);
 }

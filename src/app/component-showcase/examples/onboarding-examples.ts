@@ -50,7 +50,7 @@ export class OnboardingExamples {
   protected readonly flow = new FormControl<ModalFlow>('toDos', { nonNullable: true });
 
   protected readonly openFlow = async () => {
-    // Visitors can open the showcase, but not getting started.
+    // Getting started needs an account, unlike the showcase.
     if (await this.authModal.requireAccount()) void this.onboarding.open(this.flow.value);
   };
   protected readonly offerFlow = () => void this.onboarding.showOnboardingIfFlowNotComplete(this.flow.value);
