@@ -58,7 +58,7 @@ export function mergeCustomValues(
     const field = fields.find(({ field_key }) => field_key === key);
     if (!field) return [[key, given]];
     const value = checkedValue(field, given);
-    // A form also sends back the defaults that it has shown. They aren't stored, so the record goes on following them.
+    // Doesn't store a default that a form has shown and sent back: the record goes on following the default.
     return (kept[key] ?? null) === null && value === field.default_value ? [] : [[key, value]];
   });
   return { ...kept, ...Object.fromEntries(changed) };

@@ -12,7 +12,7 @@ const steps: ((db: DatabaseSync) => void)[] = [
   (db) => {
     if (!db.prepare("SELECT 1 FROM pragma_table_info('records') WHERE name = 'due'").get())
       db.exec('ALTER TABLE records ADD COLUMN due INTEGER');
-    // The file held, for each account, the end of the last day on which it was used.
+    // The last day on which the account was used. The file held the end of this day.
     const lastUse = `MIN(${nowInMs()}, IFNULL((
       SELECT day.data ->> 'ends_at' - 86400000 FROM records AS day WHERE day.kind = 'day' AND day.owner = records.owner
     ), ${nowInMs()}))`;
@@ -123,7 +123,7 @@ const steps: ((db: DatabaseSync) => void)[] = [
       if (is_open && service) set.run('$.pros_needed', service.pros ?? 1, job ?? null);
     }
   },
-  // 3: Work that one pro was asked to take over was marked as replaced before the pro had said yes.
+  // 3: Work is no longer marked as replaced before the pro who was asked says yes.
   (db) => {
     db.exec(`
       UPDATE records SET data = json_remove(data, '$.is_replaced')

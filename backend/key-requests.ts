@@ -23,7 +23,7 @@ export async function limitKeys(c: Call, next: Next): Promise<void> {
   const { method, path } = c.req;
   const isClosed =
     closedPaths.test(path) ||
-    // The settings hold the e-mail address with which the owner signs in.
+    // An API key could change the e-mail address of the owner's sign-in.
     (path === '/api/v1/customer/settings' && method !== 'GET') ||
     (path.startsWith('/api/v1/customer/account-teams') &&
       new URL(c.req.url).searchParams.getAll('includes').some((names) => names.includes('members')));

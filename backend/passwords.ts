@@ -8,7 +8,7 @@ export async function hashPassword(password: string): Promise<string> {
   return `${salt.toString('hex')}:${(await derive(password, salt, 32)).toString('hex')}`;
 }
 
-/** For sample data, which is written in one transaction. In a request it would make all others wait. */
+/** For sample data, which is written in one transaction. In a request, all other requests would wait. */
 export function hashPasswordSync(password: string): string {
   const salt = randomBytes(16);
   return `${salt.toString('hex')}:${scryptSync(password, salt, 32).toString('hex')}`;

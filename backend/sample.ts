@@ -1,7 +1,7 @@
 import type { BackEnd } from './http.ts';
 
 export interface SampleContext extends BackEnd {
-  /** The records that another sample names. That sample is added first, and once. */
+  /** Adds another sample, if it is missing, and returns the records that it names. */
   need: <Named>(other: Sample<Named>) => Named;
 }
 
@@ -14,7 +14,7 @@ export class Sample<Named = void> {
   }
 }
 
-/** Makes a record from each entry and keeps its name. Use `position` to vary the records, never their ids. */
+/** Makes a record from each entry, under the same name. Use `position` to vary the records, never their ids. */
 export function named<Name extends string, Entry, Made>(
   entries: Record<Name, Entry>,
   make: (entry: Entry, position: number) => Made,

@@ -35,7 +35,7 @@ import { listen } from './webhooks/announce.ts';
 import { startWorkflows } from './workflows/listening.ts';
 
 export interface ServerOptions {
-  /** With 0, any free port. */
+  /** 0 means any free port. */
   port?: number;
   host?: string;
   /** The data file. Without it, all data are in memory only. */
@@ -46,7 +46,7 @@ export interface ServerOptions {
   template?: Store;
   /** The folder of the built application. */
   static?: string;
-  /** Without them, any application may ask for tokens, and none may upload files. */
+  /** Without these keys, any application may ask for tokens, and none may upload files. */
   clients?: Partial<Clients>;
   /** Where people reach the application, if not at this server's own address. Links in mails lead there. */
   publicAddress?: string;
@@ -70,7 +70,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   else if (options.samples && data && !hasCurrentSamples(store)) {
     console.warn(`${data} holds older sample data, or none. Delete it to begin anew with the present ones.`);
   }
-  // Only now: adding samples must not start workflows or let time pass.
+  // Listens only now: adding samples must not start workflows or let time pass.
   const publicAddress = () => options.publicAddress ?? address;
   listen(store, (...news) => startWorkflows({ store, events, address: publicAddress() }, ...news));
   store.live((account) => passTime({ store, events }, account));
@@ -140,7 +140,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     clients: options.clients,
     async close() {
       const closed = new Promise((resolve) => server.close(resolve));
-      // Connections for live events would stay open.
+      // Ends connections for live events, which stay open.
       if ('closeAllConnections' in server) server.closeAllConnections();
       for (const socket of sockets.clients) socket.terminate();
       await closed;

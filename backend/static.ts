@@ -21,7 +21,7 @@ interface Page {
 const hashedFiles = new Map<string, Page>();
 
 /**
- * Serves the built application. An address that is no file opens the application, whose own router then chooses the
+ * Serves the built application. An address that isn't a file opens the application, whose own router then chooses the
  * page.
  */
 export function application(app: App, folder: string): void {
@@ -38,7 +38,7 @@ export function application(app: App, folder: string): void {
     }
   }
 
-  // Browsers ask again for files that may have changed, but only get them if they have.
+  // Browsers ask again for files that may have changed, but only receive changed ones.
   app.get('*', etag(), async (c) => {
     const path = plainPath(c);
     const isPage = c.req.header('Accept')?.includes('text/html') || !/\.\w+$/.test(path);

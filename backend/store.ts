@@ -81,7 +81,7 @@ export class Store {
   #depth = 0;
   /** Runs the changes that have come due in an account. */
   #passTime: ((account: number) => void) | undefined;
-  /** Until when time has passed for each account that this piece of code has used. */
+  /** Until when due changes were run, for each account that this piece of code has used. */
   readonly #passed = new Map<number, number>();
 
   constructor(file: string) {

@@ -11,7 +11,7 @@ export interface TimedChange<T extends object> {
    * repeats writes its record, so that `due` is worked out anew.
    */
   run: (backEnd: BackEnd, account: number, record: Stored<T>) => void;
-  /** If set, a missed change runs once, at the present: it reads something that is only known as it is now. */
+  /** If set, a missed change runs once, at the present time: it reads only present data. */
   isForNow?: true;
 }
 

@@ -52,7 +52,7 @@ function findValid(store: Store, token: string, ...uses: TokenUse[]): Stored<Tok
 export function findToken(store: Store, token: string): Stored<Token> | undefined {
   const found = findValid(store, token, 'access', 'client');
   const expires_at = nowInMs() + lifetimes.access;
-  // Extended once a day at most.
+  // Extends a sign-in at most once a day.
   if (found?.use === 'access' && found.expires_at < expires_at - day)
     store.update(tokens, found.account_id, found.id, { expires_at });
   return found;

@@ -7,7 +7,7 @@ import { main } from './main.ts';
 await main(async () => {
   await build();
   if (!(await check('browser', 'scripts/browser.ts'))) throw new Error('There is no browser.');
-  // Playwright would look for a plain name in the whole path of each file, the project's folder included.
+  // Makes plain names exact: Playwright would also look for them in the path of the project's folder.
   const chosen = process.argv
     .slice(2)
     .map((word) => (/^\w[\w-]*$/.test(word) ? `bench/${word}.bench` : word));

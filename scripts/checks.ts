@@ -30,7 +30,7 @@ export async function check(name: string, ...command: string[]): Promise<boolean
   const count =
     tests.passed + tests.failed ? `, ${tests.passed} of ${tests.passed + tests.failed} tests` : '';
   console.log(`${succeeded ? '✔' : '✘'} ${name} (${((Date.now() - start) / 1000).toFixed(0)} s${count})`);
-  // Lines with an arrow are worth reading even if all is well.
+  // Shows lines with an arrow even if all is well.
   const shown = succeeded ? output.match(/^➜.*$/gm)?.join('\n') : output;
   if (shown) console.log(shown.replace(/^/gm, '    '));
   return succeeded;

@@ -44,7 +44,7 @@ export function towns(minPeople: number): FeatureCollection {
   const features = cities
     .filter(({ name, population }) => name && population >= minPeople)
     .map(({ name, population, loc }) =>
-      // Rounded, because fewer different numbers make smaller tiles.
+      // Rounds the number: fewer different numbers make smaller tiles.
       asFeature(loc, { name, people: Number(population.toPrecision(2)) }),
     );
   return { type: 'FeatureCollection', features };
@@ -143,7 +143,7 @@ function roundCorners(line: Position[]): Position[] {
     const [shorter = 0, longer = 0] = [distance(before, position), distance(position, after)].sort(
       (a, b) => a - b,
     );
-    // The longest pieces are jumps over the date line.
+    // Leaves out jumps over the date line.
     const isCorner = shorter > FINE && longer < 180;
     return isCorner ? [towards(before, position), towards(after, position)] : [position];
   });

@@ -5,7 +5,7 @@ export const LANGUAGES = ['pt', 'es', 'ru', 'fr', 'de'];
 
 type Wording = Partial<Record<string, string>>;
 
-/** Folders that all others use come first, so that a text of several folders ends up there. */
+/** Folders that all others use come first, so that a text of several folders ends up in them. */
 const GROUND = /^src.(core|ui-kit|shell)\b/;
 
 function readTables(): [file: string, table: Record<string, Wording>][] {

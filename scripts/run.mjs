@@ -25,7 +25,7 @@ function install() {
     return;
   }
   console.log('Installing packages …');
-  // Some packages warn that they want a newer Node than the one that installs them. They run on the project's own.
+  // Hides warnings that a package wants a newer Node than the installing one: it runs on the project's own.
   const options = ['ci', '--loglevel=error', '--no-audit', '--no-fund'];
   const { status } = spawnSync('npm', options, { stdio: ['ignore', 'ignore', 'inherit'], shell: windows });
   if (status !== 0 || !existsSync(ownNode)) {

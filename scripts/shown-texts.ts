@@ -36,7 +36,7 @@ export function textsOfTemplate(template: string, file: string): string[] {
       if (translated || looksLikeText(node.value)) texts.push(node.value);
     }
     if (node instanceof TmplAstText) texts.push(node.value.trim());
-    // Components translate the texts in their attributes.
+    // Also takes attributes of components, which translate them.
     if (node instanceof TmplAstElement && node.name.includes('-')) {
       texts.push(...node.attributes.map((attribute) => attribute.value).filter(looksLikeText));
     }

@@ -37,7 +37,7 @@ export function creditsToUse(store: Store, account: number) {
   return [...kinds].flatMap(([from_type, list]) => {
     const processing_fee_percentage = from_type === 'charge' ? CARD_FEE_PERCENT : 0;
     const available_amount = Math.floor(totalLeft(list) / (1 + processing_fee_percentage / 100));
-    // A single cent can't also pay a fee.
+    // Skips a single cent, which can't also pay the fee.
     if (!available_amount) return [];
     return {
       title: titleOf(from_type, list[0] as Credit),

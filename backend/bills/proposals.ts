@@ -20,8 +20,8 @@ const propertiesOf = (store: Store, { account_id, address_ids }: Proposal): Stor
   address_ids.flatMap((id) => store.get(addresses, account_id, id) ?? []);
 
 /**
- * The pro's present offers that end once this proposal is accepted. A service without a price counts only if the pro
- * has jobs at the property: each private pro has such a service from the start, and nobody misses it.
+ * The pro's present offers that end once this proposal is accepted. Leaves out services without a price if the pro has
+ * no jobs at the property: each private pro has such services from the start, and nobody misses them.
  */
 function formerOffers(store: Store, proposal: Stored<Proposal>) {
   const key = serviceKeyOf(store, proposal);
@@ -60,7 +60,7 @@ export function acceptProposal(store: Store, proposal: Stored<Proposal>): void {
   });
 }
 
-/** A pro has only one price for a service at a property, so an older proposal ends there. */
+/** Ends an older proposal at a property, where a pro has only one price for a service. */
 function endProposalAt(store: Store, account: number, proposal: number, property: number): void {
   store.update(proposals, account, proposal, ({ address_ids }) => ({
     address_ids: address_ids.filter((id) => id !== property),

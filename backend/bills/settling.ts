@@ -64,7 +64,7 @@ export function markAsPaid({ store }: BackEnd, bill: Bill, payment_type_id: numb
   return settle(store, bill, 0, payment_type_id);
 }
 
-/** Sets the account's credit with this pro against a new bill. */
+/** Uses the account's credit with this pro for a new bill. */
 export function coverWithProCredit(backEnd: BackEnd, bill: Bill, amount: number): Bill {
   const choice = { credits_to_use: [{ from_type: 'pro_credit', amount_to_use: amount }] };
   pay(backEnd, bill.account_id, { ...useOf(bill), amount, choice });
@@ -86,8 +86,8 @@ function limitOf(
 }
 
 /**
- * Pays a new bill, credit first, if the account's autopay allows it. A bill that can't be paid waits like any other. So
- * do a blocked pro's bills, because the pro's page doesn't show the autopay settings.
+ * Pays a new bill, credit first, if the account's autopay allows it. A bill that can't be paid waits like any other. A
+ * blocked pro's bills also wait: the pro's page doesn't show the autopay settings.
  */
 export function autopay(backEnd: BackEnd, bill: Bill): Bill {
   const { store } = backEnd;

@@ -11,8 +11,8 @@ import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 
 /**
- * Adds a job that was agreed without a booking. A past job is announced as completed, never as scheduled. A job paid in
- * advance is still to come.
+ * Adds a job that was agreed without a booking, perhaps a coming job, paid in advance. A past job is announced as
+ * completed, never as scheduled.
  */
 export function addAgreedJob(
   backEnd: BackEnd,
@@ -32,7 +32,7 @@ export function addAgreedJob(
 
 export type BilledJob = Pick<InvoiceItem, 'job_id' | 'amount' | 'sent_before'>;
 
-/** Subtracts what the customer has already sent the pro for the job, unless an earlier bill did. */
+/** Subtracts what the customer has already sent the pro for the job, if no earlier bill has done so. */
 export function lessSent(store: Store, account: number, homekeeper_id: number, job: BilledJob): BilledJob {
   const { job_id, amount } = job;
   const sent = paidFor(store, account, { purpose: 'pro_payment', job_id, homekeeper_id });

@@ -65,7 +65,7 @@ function bookNext(
 ): void {
   const { store } = backEnd;
   const homekeeper_ids = 'date' in start ? whoCanCome(store, account, pattern, start) : [];
-  // While nobody used the account, the pros still came. But no search begins for a day that has passed.
+  // If nobody used the account, overdue jobs are only added if they have their pros: no search begins so late.
   const { pros = 1 } = findService(pattern.service_type_key);
   if (dateOf(start) <= today && homekeeper_ids.length < pros) return;
   const order: Order = { ...pattern, backup_times: [] };

@@ -11,7 +11,7 @@ const approach = (value: number, half: number): number => Math.max(0, value) / (
 export function estimate(session: Session, subject: Subject, window: Window) {
   const { property, service } = subject;
   const [from, end] = spanOf(window);
-  // If the window is a single moment, the job starts then.
+  // A window of a single moment is the job's start.
   const to = end === from ? from + service.duration_in_minutes : end;
   const now = minuteNowAt(property);
   const spareHours = (to - Math.max(from, now) - service.duration_in_minutes) / 60;

@@ -47,11 +47,11 @@ export const startTimes = steps(8 * 60, 21 * 60 + 30, 90).map(clockAt);
 export interface Wish {
   property: Stored<Address>;
   service: Service;
-  /** By default "once". A plan needs the same time on all of its days. */
+  /** By default "once". For a plan, a time must be free on all of its days. */
   frequency?: Frequency;
   /** Jobs that are about to be moved. They don't count as other work. */
   moving?: number[];
-  /** A pro who dropped out of these jobs and now offers to come after all. */
+  /** A pro who dropped out of the `moving` jobs and now offers to come after all. */
   returning?: number | undefined;
 }
 
@@ -236,7 +236,7 @@ export class Marketplace {
   }
 }
 
-/** The choices of pros by rating, with the names that the application uses in a search and in a booking. */
+/** The ratings that a customer can ask for, with their names in the application's searches and bookings. */
 export const ratingFilters = [
   { name: '4.6+ Star Rating', filter: 'prioritized_v2:4_6', ratings: ['4_6_rating'], least: 4.6 },
   { name: '4.2+ Star Rating', filter: 'prioritized_v2:4_2', ratings: ['4_2_rating'], least: 4.2 },

@@ -15,7 +15,7 @@ export const termsOf = (service: Service) => ({
   frequency_options: service.is_single ? 'once' : 'one_time_or_recurring',
 });
 
-/** The platform's services as rows of its pros' own lists: the property's price, and the pro's lowest price. */
+/** The platform's services as rows of its pros' own lists, with the property's price and the pro's lowest price. */
 export function marketplaceRows(
   session: Session,
   proIds: number[],

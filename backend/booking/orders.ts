@@ -37,7 +37,7 @@ export interface Cart extends Subject, Wish {
   frequency: Frequency;
   answers: FormAnswer[];
   backup_times?: Booking['backup_times'];
-  /** The rating that a pro needs to get a time for which no pro is named. */
+  /** The rating that a pro needs if the customer has chosen no pro for a time. */
   rating?: string | undefined;
   /** Whether any other pro may come if the named ones can't. */
   orAnyPro?: boolean;
@@ -45,7 +45,7 @@ export interface Cart extends Subject, Wish {
   replaced?: Replaced;
   /** The bookings of the same kind and day that the customer keeps beside the new one. */
   keeps?: number[];
-  /** The pro request that the customer has edited. A new request takes its place, for the same old work. */
+  /** The edited pro request. A new request takes its place, and is to replace the same old work. */
   edited?: Stored<ProRequest> | undefined;
 }
 
@@ -61,7 +61,7 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
       const order = orderOf(session, cart, prices);
       return createPlan(backEnd, session.account.id, order, { frequency, starts });
     });
-    // Charged last: money returned for the old work can pay for the new.
+    // Charges last: money returned for the old work can pay for the new.
     chargeAhead(backEnd, session.account.id, work.job, {});
     return work;
   });
@@ -128,13 +128,13 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   const { store, account } = session;
   return store.transaction(() => {
     const work = placeWork(backEnd, session, cart, (moved) => {
-      // The returned money can pay for a pro who gets the new work unasked.
+      // Returns the money first: it can pay a pro who gets the new work at once.
       for (const id of moved)
         giveBack(backEnd, account.id, { purpose: 'job', job_id: jobOfBooking(store, account.id, id).id });
       return createPlan(backEnd, account.id, order, { frequency, starts });
     });
-    // If a pro got the new work without being asked, the customer hasn't been told of this substitute: the new work had
-    // not replaced the old work yet.
+    // Tells the customer of a substitute who got the work without being asked: the search did not know yet that this
+    // work replaces other work.
     if (sharesOf(store, account.id, work.job).length && hasLostPro(store, account.id, work.job))
       notifyOfPro(backEnd, account.id, work.job);
     return work;
@@ -188,8 +188,8 @@ export function askPro(
 
   if (!pro.is_private) requireCard(session.store, session.account.id, cart.property.id);
   const prices = pro.is_private ? pricesOfOthers(session, cart) : platformPrices(session, cart);
-  // A service without questions has no form in which the customer could change the edited request's answers, so they
-  // stay.
+  // Keeps the edited request's answers if the service has no questions, because then no form lets the customer change
+  // them.
   const keepsAnswers = edited?.service_type_key === service.key && !questionsFor(service).length;
   return placeOrder(session, cart, (moved) => {
     if (edited) {
@@ -221,7 +221,7 @@ export function askPro(
   });
 }
 
-/** The plan, if it is moved as a whole. Single jobs also share a plan, and jobs added to it meanwhile must stay. */
+/** The plan that is moved as a whole. Undefined for the plan of single jobs: jobs added to it meanwhile must stay. */
 function recurringPlan({ store, account }: Session, { replaced }: Cart): number | undefined {
   const plan = replaced?.plan_id ? store.get(plans, account.id, replaced.plan_id) : undefined;
   return plan?.plan_frequency === 'once' ? undefined : plan?.id;
@@ -288,7 +288,7 @@ function placeWork(
     markReplaced(session.store, session.account.id, { from, plan_id: cart.replaced?.plan_id });
     const to = work(from);
     const { address_id, date, start_time: time, requested_until } = to[0].job;
-    // Past work of a private pro is only noted.
+    // Past work is already done, by a private pro.
     const isSettled =
       !requested_until && isPast(session.store, session.account.id, { address_id, date, time });
     replaceOldWork(backEnd, session.account.id, { from, to, plan_id: cart.replaced?.plan_id, isSettled });

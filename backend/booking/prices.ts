@@ -50,7 +50,7 @@ export interface Priced {
   frequency: Frequency;
   /** Whether the work replaces an earlier booking. */
   isReschedule?: boolean;
-  /** Whether the work replaces a job whose pro dropped out. Then it costs no more for being done today. */
+  /** Whether the work replaces a job whose pro dropped out. If so, work for today costs nothing extra. */
   isSubstitute?: boolean;
 }
 
@@ -87,7 +87,7 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
           const ofToday = { ...usual, price: usual.same_day_price };
           return [usual, pricesFrom({ account: payer }, base, true), ofToday];
         });
-    // Both lists are in the same order.
+    // The new price has the same place in its list as the old price.
     const wanted = listed(account)[listed(before).findIndex((prices) => prices.price === price)];
     return wanted && { ...wanted, same_day_price: same_day_price && wanted.same_day_price };
   };
@@ -106,10 +106,10 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
     );
     if (isQuoted && cost === booking.price) continue;
     const wanted = newPrices(booking);
-    // A job that was moved may be paid in part.
+    // Skips paid jobs. Moved jobs may be paid in part.
     const paid = paidFor(store, account.id, { purpose: 'job', job_id: job.id });
     if (!wanted || (paid && paid >= cost)) continue;
-    // A former pro takes the job at the earlier price, which changes as well.
+    // Also changes the earlier price at which a former pro takes the job.
     const { previous_offer } = booking;
     const agreed = previous_offer && newPrices({ ...booking, price: previous_offer.price });
     store.update(bookings, account.id, booking.id, {

@@ -20,7 +20,7 @@ export interface Subject {
 
 const unknownService = (): never => fail(422, 'This service does not exist.');
 
-/** A key from a pro's own list is their team's id, a full stop and the platform's key. */
+/** In a pro's own list, a key begins with the team's id and a full stop. */
 export const requestedService = (key: string): Service =>
   services.find((service) => service.key === key.replace(/^\d+\./, '')) ?? unknownService();
 

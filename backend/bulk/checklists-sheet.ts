@@ -93,7 +93,7 @@ export function importChecklists(session: Session, file: string): void {
     add: (title) => serveCleanings(store, account.id, addList(store, account.id, { title })),
     rename: ({ id }, title) => store.update(checklists, account.id, id, { title }),
   });
-  // A card can be on several lists.
+  // Collects each card's rows from all lists.
   const cards = new Map<number, CardRows>();
   for (const [list, ofList] of lists) {
     const own = cardsOf(store, account.id, list);

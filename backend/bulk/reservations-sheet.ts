@@ -67,7 +67,7 @@ export function importReservations(
   for (const row of rows) {
     const [stay, address_id] = [pairs.get(row), propertyOf(session, row)];
     if (!stay) {
-      // Another source's stay can't move: at another property it would be added as a second stay.
+      // Refuses to move another source's stay: it would be added again at the other property.
       const moved = standing.get(Number(row.cells.id));
       if (moved) refuseForeign(row, moved);
       const given = readChange(row, undefined, fields);
@@ -81,7 +81,7 @@ export function importReservations(
     written.set(row, merge<Stored<Reservation>>(stay, change));
   }
 
-  // Checked last: two stays may have swapped their dates.
+  // Checks the dates last: two stays may have swapped them.
   const after = Map.groupBy(session.store.list(reservations, account), ({ address_id }) => address_id);
   for (const [row, stay] of written) {
     const fault = faultOf(stay, after.get(stay.address_id) ?? []);

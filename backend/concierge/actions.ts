@@ -57,7 +57,7 @@ function changeRequest(
     return;
   }
   const { subject, body = before.body, type } = change;
-  // An upsell may keep a reservation that is gone.
+  // Doesn't check an unchanged reservation: it may be gone.
   const address_id = namesSameStay(body, before.body) ? item.address_id : propertyOfUpsell(session, body);
   const metadata = { ...item.metadata, request_data: { ...before, subject, body } };
   changeTicket(store, account.id, item.id, { subject }, { header_text: subject, type, address_id, metadata });

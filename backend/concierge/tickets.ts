@@ -155,7 +155,7 @@ function tell(
   type: string,
   data: object,
 ): void {
-  // A group manager must hear of their own request, even if it names no property. Others may hear of it too: the event
+  // Tells everybody of a group manager's request: the manager must hear of it, even if it names no property. The event
   // holds no text.
   const isManagers = askerOf(backEnd.store, account, item).role === 'member';
   const event = { type, concierge_item_id: item.id, data };

@@ -3,7 +3,7 @@ import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 import { commentsOf } from './tickets.ts';
 
-/** Samples are made before the server knows its address, so the addresses of their files begin with "/". */
+/** Adds the server's address to a sample's file: samples are made before the server knows it. */
 const inFull = (file: string, address: string) => (file.startsWith('/') ? address + file : file);
 
 /** The place before a path that the assistant has written as a link. */

@@ -14,7 +14,7 @@ import type { Store, Stored } from '../store.ts';
 import { issueToken } from '../tokens.ts';
 import { companyName, removeEmployee } from './staff.ts';
 
-/** With the server's address, because the mail to a new employee links to the application. */
+/** A back end with the server's address, for the link in the mail to a new employee. */
 type Inviting = BackEnd & { address?: string };
 
 interface Sending {
@@ -155,7 +155,7 @@ export function leaveEmployers(backEnd: BackEnd, customer_id: number, person?: S
       if (!remainderOf(store, employee, transfer)) continue;
       returned += takeCreditBack(backEnd, employer, { customer_id, credit_id: transfer.credit_id });
     }
-    // The others in the account have counted on this credit.
+    // Tells the others in the account, who counted on this credit.
     if (person && returned) tellOfLoss(backEnd, employer, customer_id, returned);
     removeEmployee(store, employer, employee.id);
   }
@@ -189,6 +189,6 @@ const employeeOf = (store: Store, employer: number, customer: number): Stored<Em
 const transfersTo = (store: Store, employer: number, employee: Stored<Employee>): Stored<Transfer>[] =>
   store.list(transfers, employer).filter(({ employee_id }) => employee_id === employee.id);
 
-/** Credit that was taken back in full is gone from the employee's ledger. */
+/** The unspent part of a transfer. If all of it was taken back, the credit is gone. */
 const remainderOf = (store: Store, employee: Employee, transfer: Transfer): number =>
   store.get(credits, employee.employee_customer_id, transfer.credit_id)?.amount_left ?? 0;

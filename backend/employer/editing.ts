@@ -15,7 +15,7 @@ export const isCustomers = (store: Store, employee: Employee): boolean =>
 
 /**
  * Until somebody has used the invitation, a new e-mail address means another person, who then gets the remaining
- * credit. Afterwards the address is only a note, and so it is if the employer says that a customer is the same person.
+ * credit. Afterwards, or if the employer says that a customer is the same person, the address is only a note.
  */
 export function editEmployee(
   backEnd: BackEnd,

@@ -79,8 +79,8 @@ export function accountFor(store: Store, employer: number, { first_name, last_na
 }
 
 /**
- * A removed employee comes back with their transfers, but not by an e-mail address that was only noted on somebody
- * else's record.
+ * Adds an employee, or brings back a removed one with their transfers. Another person's record stays, even if it notes
+ * this e-mail address.
  */
 export function addEmployee(
   { store }: Pick<BackEnd, 'store'>,

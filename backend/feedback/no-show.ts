@@ -39,14 +39,14 @@ export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow):
       if (isCancelled(job)) fail(422, 'This job was cancelled.');
       if (job.start.toMillis() > nowInMs() && !job.issue?.startsWith('hk_'))
         fail(422, 'This job has not started yet.');
-      // Otherwise the money would come back twice.
+      // Refuses to return the same money twice.
       if (hasSettled) fail(422, 'You have already settled a dispute with this pro about this job.');
       losePro(backEnd, account, { job_id, homekeeper_id, cause: 'no_show' });
       const hasPro = sharesOf(store, account, job).length > 0;
-      // If the other pro has done the job alone, the customer has nothing left to decide.
+      // Settles a job that the other pro has done alone: nothing is left to decide.
       if (job.job_progress === 'completed' && hasPro)
         payWhoCame(backEnd, account, changeJob(store, account, job_id, { issue: null }));
-      // If the property is deleted, no substitute can come.
+      // A deleted property gets no substitute, so the job ends.
       if (!hasPro && !store.get(addresses, account, job.address_id))
         withdrawJob(backEnd, account, { job_id });
     }

@@ -55,7 +55,7 @@ export class Inbox {
     return this.#session.seesPro(pro.id) ? pro : fail(403, 'This pro does not work at your properties.');
   }
 
-  /** The session already leaves out the rooms of jobs at other properties. */
+  /** Job rooms need no check: the session leaves out those at other properties. */
   #sees(room: ChatRoom): boolean {
     if (room.type === 'homekeeper_job' || this.#session.user.role !== 'member') return true;
     if (room.type === 'account') return this.#session.seesPro(room.homekeeper_id);

@@ -74,7 +74,7 @@ export function showLatest(session: Session, rooms: ShownRoom[]) {
   });
 }
 
-/** The calendar shows these rooms. */
+/** A job's rooms with unread messages, for the calendar. */
 export function showUnreadRooms({ store, account }: Session, job: { id: number }) {
   const unread = store.where(messages, account.id, 'job_id', job.id).filter(({ is_read }) => !is_read);
   return [...new Set(unread.map(({ chat_room_key }) => chat_room_key))].flatMap((key) => {

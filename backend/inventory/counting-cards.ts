@@ -11,7 +11,7 @@ const listsIn = (strategies: Strategy[]) =>
 const cardsNamedBy = (item: Item | undefined): number[] =>
   listsIn(item?.strategies ?? []).flatMap((list) => list.address_task_group_ids);
 
-/** Undefined if the user doesn't see the list. */
+/** A list's cards, if the user sees the list. */
 function cardIdsOf(session: Session, id: number): number[] | undefined {
   const list = session.get(checklists, id);
   return list && cardsOf(session.store, session.account.id, list).map((card) => card.id);

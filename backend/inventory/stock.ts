@@ -153,7 +153,7 @@ export function countItem(
   });
 }
 
-/** The count in an answer to "Take Inventory", or null if the answer is no count. */
+/** The count in an answer to "Take Inventory". Null if the answer isn't a count. */
 export const readCount = (answer: string | null): number | null =>
   answer !== null && /^\d{1,9}$/.test(answer) ? Number(answer) : null;
 
@@ -185,8 +185,8 @@ function isCountedSince(store: Store, account: number, item: Stored<Item>, job: 
 const guest = 'Guest';
 
 /**
- * Takes what one stay uses off the items that count by themselves. A unit that was begun counts as used. Items that
- * were counted or added since the guest left keep their count.
+ * Takes what one stay uses, in whole units, off the items that are counted automatically. Items that were counted or
+ * added since the guest left keep their count.
  */
 export function useUpForStay(backEnd: BackEnd, account: number, property: number, left: string): void {
   for (const item of backEnd.store.where(items, account, 'address_id', property)) {

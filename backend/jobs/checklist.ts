@@ -98,7 +98,7 @@ function copyCards(
     const room = store.create(jobRooms, account, { ...owner, name: card.name, category: card.category });
     copyPhotos(photos, 'room', room.id);
     for (const toDo of tasks) {
-      // An item's settings have put this to-do on the list. Other properties may use the list without having the item.
+      // Leaves out a to-do that an item's settings have added, if this property doesn't have the item.
       const item = toDo.is_for_restocking && toDo.counts;
       if (item && !itemNamed(store, account, owner.address_id, item.name)) continue;
       const { id } = store.create(jobToDos, account, {
@@ -137,7 +137,7 @@ export function beginDueChecklists(store: Store, account: number): void {
     beginByTheClock(store, account, job);
 }
 
-/** Whether the job's list demands answers before a pro may finish, and one is missing. */
+/** Whether an answer is missing that the job's list demands before a pro may finish. */
 export function lacksAnswers(store: Store, account: number, { id }: { id: number }): boolean {
   if (!findJob(store, account, id).checklist?.demands_fields) return false;
   return store

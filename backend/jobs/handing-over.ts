@@ -39,8 +39,8 @@ function copySettings(
   const old = from.flatMap((id) => store.get(bookings, account, id) ?? []);
   const [first] = old;
   if (!first) return;
-  // The form that moves a single job shows the job's answers, and the customer may have emptied them, so they are not
-  // copied. No form shows answers if the service has no questions, or if a job is added in the place of another.
+  // Answers aren't copied if the customer has seen them and may have emptied them: in the form that moves a single job,
+  // if the service has questions.
   const hasQuestions = questionsFor(findService(first.service_type_key)).length > 0;
   const isShown = old.length === 1 && first.is_replaced && !to[0]?.keeps && hasQuestions;
   for (const booking of to) {
@@ -52,7 +52,8 @@ function copySettings(
   for (const booking of old) {
     const next = nearest(to, booking);
     store.update(bookings, account, booking.id, { successor_id: next.id });
-    // An old job may be the nearest to no new job, for example because it was moved alone. Its notes are copied, too.
+    // Also copies the notes of an old job that isn't the nearest to any new job, for example because it was moved
+    // alone.
     if (!to.some((other) => nearest(old, other) === booking)) copyNotes(store, account, booking.id, next);
     if (booking.address_id === next.address_id) moveUniqueParts(store, account, booking, next);
   }
@@ -77,7 +78,7 @@ function moveUniqueParts(store: Store, account: number, old: Stored<Booking>, to
   moveQuotes(store, account, old, to);
 }
 
-/** Moves the pros' quotes to the new request, with those of their times that lie within the new window. */
+/** Moves the pros' quotes to the new request, but only with their times within the new window. */
 function moveQuotes(store: Store, account: number, from: Stored<Booking>, to: Stored<Booking>): void {
   const [former, job] = [from, to].map(({ id }) => jobOfBooking(store, account, id));
   if (!former?.search || !job?.search || from.service_type_key !== to.service_type_key) return;
@@ -118,15 +119,15 @@ export function replaceOldWork(
     const open = openTurnover(store, account, booking, { asked: isSingle ? asked : [], isAdded });
     if (!open) continue;
     if (!from.length) copySettings(store, account, { from: [open.booking_id], to: [work] });
-    // The jobs of a plan are done whether or not guests come.
+    // The jobs of a plan don't follow the guests.
     if (to.length > 1) forgetFreeTime(store, account, [work.job]);
     endTurnover(backEnd, account, open, work.job);
   }
 }
 
 /**
- * Pro requests that were to replace the old work end if the new work has its pro. Otherwise they now replace the new
- * work, which goes on looking for a pro until one says yes.
+ * If the new work has its pro, ends the requests to replace the old work. Otherwise these requests now replace the new
+ * work, which goes on looking for a pro until somebody says yes.
  */
 function passOnRequests(backEnd: BackEnd, account: number, old: Stored<Job>, job: Stored<Job>): void {
   const { store } = backEnd;
@@ -158,7 +159,7 @@ export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>
 
 /**
  * Ends the old work, which loses its free time if the new work has the same. Jobs that are closed or have begun stay: a
- * pro may say yes to a request as late as that.
+ * pro may say yes so late.
  */
 function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move): void {
   const { store } = backEnd;
@@ -224,7 +225,7 @@ export function planKept(
   { booking_id, address_id, service_type_key, keeps }: NewJob,
 ): number | undefined {
   const visit = booking_id ? store.get(bookings, account, booking_id) : undefined;
-  // Only the order of an added job names bookings to keep.
+  // Only added jobs have `keeps`. Those of another service join no plan.
   if (keeps && visit?.service_type_key !== service_type_key) return undefined;
   const plan = visit?.plan_id ? store.get(plans, account, visit.plan_id) : undefined;
   const isKept = plan?.address_id === address_id && plan.state === 'active' && plan.plan_frequency !== 'once';

@@ -14,7 +14,7 @@ import { paidSharesOf } from './payment.ts';
 import { startSearch } from './search.ts';
 import { windowFrom } from './times.ts';
 
-/** What is booked. Without a `plan_id` the job joins the property's plan of single jobs. With null it has no plan. */
+/** What is booked. If `plan_id` is missing, the job joins the property's plan of single jobs. Null means no plan. */
 export type Order = Pick<Booking, 'address_id' | 'service_type_key'> &
   Partial<Omit<Booking, keyof Window | 'created_at'>>;
 
@@ -27,7 +27,7 @@ export interface Work {
 export function createJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
   return backEnd.store.transaction(() => {
     const work = addJob(backEnd, account, order, start);
-    // A plan may go on without its pro, and past work of a private pro is only noted. Neither is announced.
+    // Doesn't announce a plan's job that lacks its pro, nor past work of a private pro, which is only noted.
     if (start.homekeeper_ids.length && !hasPassed(timeJob(backEnd.store, account, work.job)))
       announce(backEnd, account, 'booking.scheduled', work.job);
     return work;

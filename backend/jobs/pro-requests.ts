@@ -93,7 +93,7 @@ function replacedNow(store: Store, account: number, { replaces, replaced_plan_id
   return replaces.filter((id) => !isTaken(store, account, id));
 }
 
-/** The request, if it is the turn of the given side to answer. Otherwise the call ends here. */
+/** The request, if it has this status. Otherwise the call fails. */
 export function findProRequest(
   store: Store,
   account: number,
@@ -164,7 +164,7 @@ export function bookProRequest(
     );
     const asked = request.request_times.map((day) => day.date);
     replaceOldWork(backEnd, account, { from, to: work, plan_id: replaced_plan_id, asked });
-    // Guests may have changed their dates since the pro was asked.
+    // Auto-schedule looks again: guests may have changed their dates.
     updateAutoSchedule(store, account, address_id, { needs_new_look: true });
     // The pro only agreed to the first day. If they have other work on a later day, the search for another pro begins.
     for (const { job } of work.slice(1)) {

@@ -53,7 +53,7 @@ export const startSearch = (
 
 /**
  * Looks for a substitute at the times that suit the customer. Pros are asked for the job's own time, so the job moves
- * to the first of these times, unless its own is among them or another pro still comes then.
+ * to the first of these times, unless its own time is among them or another pro still comes.
  */
 export function seekSubstitute(
   backEnd: BackEnd,
@@ -63,7 +63,7 @@ export function seekSubstitute(
   const { store } = backEnd;
   return store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
-    // The customer's page is outdated: the job has moved with the guests, and pros are asked for its new time.
+    // Refuses times from an outdated page: the job has moved with the guests, and pros are asked for its new time.
     if (job.requested_until) fail(422, 'This job has been requested anew.');
     if (!store.get(addresses, account, job.address_id)) fail(422, 'This property does not exist any more.');
     const isOwn = ({ date, start_time }: (typeof times)[0]) =>
@@ -117,7 +117,7 @@ function roundsOf(
   { first = [], onlyFirst }: Favor,
 ): Turn[][] {
   const { category } = findService(job.service_type_key);
-  // A pro who has dropped out can come on another day.
+  // A pro who has dropped out is only asked again for another day.
   const known = store
     .where(jobPros, account, 'job_id', job.id)
     .filter(({ left }) => !left || (left.cause !== 'replaced' && (left.date ?? job.date) === job.date))
@@ -140,8 +140,8 @@ function roundsOf(
 }
 
 /**
- * Contacts the pros whose turn it is, or else the next round. The search fails if nobody is left to answer, or if it is
- * too late to come and the customer has no quote left to accept.
+ * Contacts the pros whose turn it is or, if there are none, the next round. The search fails if nobody is left to
+ * answer, or if it is too late to come and the customer has no quote left to accept.
  */
 export function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job> {
   const { store } = backEnd;

@@ -12,7 +12,7 @@ export const lastPlace = (store: Store, account: number, status: IssueReport['st
 
 /**
  * Makes room for a dropped task, numbers the others of the column from 1, and returns the task's number. The task goes
- * before the card with the number `order`, or after it if it moved up in its own column. With null it goes last.
+ * before the card with the number `order`, or after this card if the task moved up in its column. Null means last.
  */
 export function makeRoom(
   store: Store,

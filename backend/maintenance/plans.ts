@@ -10,7 +10,7 @@ import { addTask } from './tasks.ts';
 
 const actor = { by: 'Recurring Maintenance' };
 
-/** The application sends a day as midnight on the device, which is up to 13 hours earlier in Greenwich. */
+/** The application sends a day as midnight on the device, in Greenwich perhaps the day before. */
 const dayOf = (date: string): string =>
   date.includes('T') ? new Date(Date.parse(date) + 13 * 3_600_000).toISOString().slice(0, 10) : date;
 

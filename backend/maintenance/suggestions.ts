@@ -69,7 +69,7 @@ export function showSuggestion(due: Stored<Upkeep>, session: Session): object {
     ...task,
     id: due.id,
     address_name: propertyName(property),
-    // The application shows the type's name as it is.
+    // Sends the name that people read.
     issue_report_type: { id: issue_report_type_id, name: showType(issue_report_type_id).type_display_name },
     photos: item.photo_url ? [{ photo_url: item.photo_url }] : [],
     room_object: showItem(item, session),

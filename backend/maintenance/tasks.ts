@@ -119,7 +119,7 @@ const isConcierges = (task: IssueReport) => task.assigned_to_concierge && isOpen
 
 /**
  * Records an asset's maintenance that was done as a task, so that it is suggested again when next due. If a plan makes
- * the tasks, each of them counts.
+ * the tasks, each completed task is recorded.
  */
 function completeUpkeep(store: Store, account: number, task: Stored<IssueReport>): void {
   const answered = store

@@ -10,12 +10,12 @@ import { addCredit } from './ledger.ts';
 /** The gift for the inviter and for the newcomer, in cents each. */
 const gift = 1000;
 
-/** Kept in the inviter's account until they have got their gift. */
+/** An inviter's invitations that have not brought their gift yet. */
 const invitations = kind<{ newcomer: number }>('invitation');
 
 const day = 86_400_000;
 
-/** In the account of a newcomer who never comes back, no time passes. So the inviter's account looks once a day. */
+/** Looks into the newcomer's account once a day, because no time passes there if the newcomer never comes back. */
 export const invitationsPayOff = timedChange({
   kind: invitations,
   isForNow: true,

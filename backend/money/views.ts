@@ -128,7 +128,7 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
       id: credit.id,
       type: typeOf(credit),
       credit_type: typeOf(credit),
-      // The rest of the credit may have paid for properties that a group manager doesn't see.
+      // Group managers only see the part of the credit that was used at their properties.
       amount: isMember && !fitsItself ? total(shown) : credit.amount,
       date: credit.created_at,
       created_at: credit.created_at,

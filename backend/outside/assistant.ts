@@ -53,7 +53,7 @@ export async function assistantRests({ store }: Pick<BackEnd, 'store'>): Promise
 /** Answers what the customer has just written. */
 export function assistantHears(backEnd: BackEnd, { account, user }: Session, chat: TicketItem): void {
   const written = commentsOf(backEnd.store, account.id, chat.id).at(-1)?.content ?? chat.ticket.subject;
-  // Words spoken in front of the camera begin with a note about the picture.
+  // Removes the note about the camera's picture from spoken words.
   const said = written.replace(/^\[Video [^\]]*\] /, '');
   takeTurn(backEnd, account.id, chat, user.id, (asker) => answerTo(backEnd, asker, chat, said));
 }
@@ -77,7 +77,7 @@ function takeTurn(
   const desk = deskOf(store);
 
   function answer(): void {
-    // Meanwhile the staff may have taken over, or the account may be deleted.
+    // Says nothing if the staff has taken over or the account is deleted.
     if (store.get(conciergeItems, account, id)?.ticket?.handled_by !== 'assistant') return;
     const { text, escalates } = think(new Session(store, '', { account_id: account, user_id }));
     const isFirst = !commentsOf(store, account, id).some(({ user_type }) => user_type === 'AiTask');

@@ -33,7 +33,7 @@ export function calendarText(events: FeedEvent[]): string {
   return `${calendar.toString()}\r\n`;
 }
 
-/** Only the path of the address counts, so it works on every port. */
+/** Only the path is read, so the address works on every port. */
 export const feedAddress = (name: string, origin = 'http://localhost'): string =>
   `${origin}/local/feeds/${name}.ics`;
 

@@ -52,7 +52,7 @@ function serviceOf({ store }: BackEnd): LiveService {
 export function issueLiveToken(backEnd: BackEnd, tools: string[], life = tokenLife): string {
   const { grants } = serviceOf(backEnd);
   for (const [token, { expiresAt }] of grants) if (expiresAt <= nowInMs()) grants.delete(token);
-  // By this beginning the vendor's client tells a short-lived token from a key.
+  // The vendor's client recognises a short-lived token by this beginning.
   const token = `auth_tokens/${randomUUID()}`;
   grants.set(token, { tools, expiresAt: nowInMs() + life, talks: new Map() });
   return token;

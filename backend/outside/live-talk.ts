@@ -60,7 +60,7 @@ export interface LiveRecord {
 const quietTime = 5000;
 const heardRate = 16_000;
 const spokenRate = 24_000;
-/** The loudest possible sample has 32,768. */
+/** On a scale up to 32,768. */
 const faintestSound = 300;
 const secondsPerLetter = 0.03;
 
@@ -93,7 +93,7 @@ export class Talk {
   }
 
   receive({ clientContent, realtimeInput, toolResponse }: z.output<typeof clientMessage>): void {
-    // Counted from the first message, because then the application's own timer surely runs.
+    // Starts the quiet time at the first message, when the application's own timer surely runs.
     if (this.quiet === 'not begun') {
       this.quiet = setTimeout(() => {
         this.quiet = 'over';

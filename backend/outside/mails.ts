@@ -35,7 +35,7 @@ export function sendMail(
 export function outbox(app: App): void {
   app.get('/local/mails', (c) => {
     const to = query(c, z.object({ to: optionalText })).to?.toLowerCase();
-    // Samples are made before the server knows its address, so their links begin with "/".
+    // Adds the server's address to links of samples, which are made before the server knows it.
     const withLinks = (mail: Mail) => ({ ...mail, text: mail.text.replaceAll(': /', `: ${c.var.address}/`) });
     const sent = c.var.store.list(mails, platform).reverse().map(withLinks);
     return c.json(to ? sent.filter((mail) => mail.to.toLowerCase() === to) : sent);

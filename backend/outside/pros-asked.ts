@@ -55,8 +55,8 @@ interface Time {
 
 /**
  * Says yes for a pro, who gets the (first) job. `request_id` is a request to this pro alone, and comes with one of its
- * times. `job_id` is a job that looks for a pro: it starts at the time of their accepted quote, at the given time, or
- * else at its earliest.
+ * times. `job_id` is a job that looks for a pro, and starts at the time of the pro's accepted quote, at the given time,
+ * or as early as possible.
  */
 export function acceptRequest(
   backEnd: BackEnd,
@@ -88,7 +88,7 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
     if (!isChosen && awaitedQuote(store, account, job))
       fail(422, 'The customer has chosen the quote of another pro.');
     const { date = job.date, time = job.start_time } = bid?.chosen ?? answer;
-    // A quote may lie outside the window of its request.
+    // A quote's time needn't lie within the request's window.
     const requested_until = bid?.chosen ? null : job.requested_until;
     const start =
       nextStart(store, account, { ...job, date, start_time: time, requested_until }) ??

@@ -30,7 +30,7 @@ export function callOut(
   const { store } = backEnd;
   reporters(store, account, notice);
   return store.transaction(() => {
-    // Sent first, because the search may end at once.
+    // Tells the customer first: the search may end at once.
     notifyOfJob(backEnd, account, findJob(store, account, notice.job_id), {
       template_key: 'customers.sa.unassigned.2',
       title: (property) => `Your pro can't make it to ${property}. We are looking for a substitute.`,
@@ -189,7 +189,7 @@ function note(
     }
     const job = changeJob(store, account, job_id, change);
     if (type === 'hk_started_cleaning' && !hasStarted) announce({ store }, account, 'booking.started', job);
-    // A job that ended by the clock was announced then.
+    // A job that ended by the clock was already announced.
     if (type === 'hk_completed_cleaning' && !isSettled(job))
       announce({ store }, account, 'booking.completed', job);
     if (type === 'hk_started_cleaning') beginChecklist(store, account, job);

@@ -117,7 +117,7 @@ export function sendProposal(
   const [property, ...others] = offer.address_ids;
   const title = `${pro.name} sent you a proposal for ${offer.service_name}.`;
   notify(backEnd, account, {
-    // Not every group manager may answer for all properties.
+    // For several properties, only tells owner and admins, who may answer for all.
     address_id: others.length ? null : (property ?? null),
     created_at: proposal.created_at,
     template_key: 'customer.proposal_was_created',

@@ -54,7 +54,7 @@ export function hasRoomOn(
   if (!pro) return false;
   const limit = dailyLimit(store, account, pro.main_team_id);
   if (limit === Infinity) return true;
-  // While new work is offered, the work that it replaces still exists.
+  // Doesn't count replaced work, which still exists while new work is offered.
   const theirs = jobsOfProOn(store, account, pro.id, date).filter(
     (job) => !moving.includes(job.id) && !bookingOf(store, account, job).is_replaced,
   );

@@ -14,7 +14,7 @@ export const categoryId = id.refine(
 
 export const proIds = z.array(id).min(1, 'Please select at least one pro.');
 
-/** The account's pro with this id. Without one, the call fails. */
+/** The account's pro with this id. Otherwise the call fails. */
 export const requestedPro = ({ store, account }: Session, wanted: string | number): Stored<Pro> =>
   prosOfAccount(store, account.id).find((pro) => pro.id === Number(wanted)) ??
   fail(404, 'This pro does not exist any more.');

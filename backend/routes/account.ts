@@ -195,7 +195,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { store, account } = session;
     const { key, value } = await body(c, z.object({ key: text.min(1), value: z.json() }));
-    // The settings for upsells apply to all properties.
+    // Not for group managers: upsell settings apply to all properties.
     if (key.startsWith('upsell_')) session.only('owner', 'admin');
     const entry = {
       account_id: account.id,

@@ -184,7 +184,7 @@ export default function (app: App): void {
     });
   });
 
-  // A link that somebody follows later doesn't replace a better offer.
+  // Accepts a partner's offer if it is better than the present one.
   app.post('/api/v1/customer/signup/gift-codes/:code', (c) => {
     const { store, account } = signedIn(c);
     const partner = findPartner(c.req.param('code')) ?? fail(404, 'This code does not exist.');
@@ -257,7 +257,7 @@ function socialUser(c: Call, input: z.output<typeof credentials>): { user: Store
       account_id: created.account_id,
       user_id: created.id,
     });
-    // New customers are asked for their first property. A client's pro has already entered it.
+    // Only new customers are asked for their first property: a client's pro has already entered it.
     return { user: created, isNew: !claimed };
   });
 }

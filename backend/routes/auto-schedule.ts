@@ -62,7 +62,7 @@ function save(backEnd: BackEnd, account: number, setting: AutoSchedule): void {
 }
 
 export default function (app: App): void {
-  // Sends an entry for each service of the given property, or else an entry for each property.
+  // Sends an entry for each property or, if a property is given, for each of its services.
   app.get(path, (c) => {
     const session = signedIn(c);
     const { address_id } = query(c, z.object({ address_id: id.optional() }));

@@ -21,7 +21,7 @@ const runsQuery = z.object({
   'filters[search_text]': text.optional(),
 });
 
-/** The query's days have no time zone. They are read in that of this machine, where the browser runs, too. */
+/** The day of a run in this machine's time zone: the query names none, and the browser runs here, too. */
 const dayOf = (run: WorkflowRun) => isoDate(DateTime.fromISO(run.status_updated_at));
 
 /** All texts that the run shows, without the names of their fields. */

@@ -31,7 +31,7 @@ const window = z.object({
 });
 const starts = z.array(z.object({ date: day, time: clock, homekeeper_ids: proIds })).max(7);
 
-/** Sent with the first booking, because the settings refuse this choice before it. */
+/** The choice comes with the first booking: the settings refuse it until then. */
 const billingChoice = z
   .object({ charge: z.object({ type: z.enum(['before_cleaning', 'after_cleaning']) }) })
   .optional();

@@ -42,7 +42,7 @@ export default function (app: App): void {
     const lost = lostSharesOf(store, account.id, job);
     const { market, times } = timesAround(session, job, 4, { ...job, ...lost.at(-1)?.left });
     const known = prosOfAccount(store, account.id).flatMap(({ id }) => market.find(id) ?? []);
-    // A pro who has dropped out can come on another day.
+    // Whether a pro has dropped out for this day.
     const isLost = (id: number, day: string) =>
       lost.some(({ homekeeper_id, left }) => homekeeper_id === id && (left?.date ?? job.date) === day);
     return c.json(
@@ -71,7 +71,7 @@ export default function (app: App): void {
     const booking = find(session, bookings, c.req.param('id'));
     const job = jobOfBooking(session.store, session.account.id, booking.id);
     const { market, times } = timesAround(session, job, 7);
-    // The usual backup times may lie outside the marketplace's hours.
+    // Also shows the chosen backup times outside the marketplace's hours.
     const chosen = booking.backup_times.filter(({ date, start_time }) => !market.isPast(date, start_time));
     const slots = [
       ...times.map((time) => ({ ...time, selected: false })),
@@ -102,7 +102,7 @@ function timesAround(session: Session, job: Job & { id: number }, days: number, 
   const [first = today, last = first] = own.map(({ date }) => (date > today ? date : today)).sort();
   const endsInTime = (time: string) =>
     minuteOf(`${first}T${time}`) + subject.service.duration_in_minutes <= minuteOf(`${first}T23:00`);
-  // A private pro may have come at an hour at which the platform's pros don't begin.
+  // Includes the job's own start: a private pro may begin at any hour.
   const startsOn = (date: string) =>
     new Set([
       ...startTimes.filter(endsInTime),

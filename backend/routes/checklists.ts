@@ -176,7 +176,7 @@ export default function (app: App): void {
           const field =
             toDo.options.find((field) => field.id === id) ?? fail(422, 'This field does not exist.');
           const text = Array.isArray(value) ? JSON.stringify(value) : String(value ?? '');
-          // A deleted property has no stock any more.
+          // A deleted property has no stock to correct.
           if (field.name === 'Take Inventory' && session.sees(job)) {
             const correction = { before: field.customer_value || field.value, after: text };
             correctCount(c.var, account.id, toDo, correction, session.user.first_name);

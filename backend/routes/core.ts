@@ -33,7 +33,7 @@ export default function (app: App): void {
         send(': connected');
         const silence = c.var.events.listen(session.account.id, isNaN(since) ? undefined : since, (event) => {
           if (wanted && !wanted.includes(event.type)) return;
-          // Since the stream began, the user may have been deleted or moved to other groups.
+          // Checks the user again: they may have been deleted or moved to other groups.
           if (!findToken(c.var.store, session.token)) return end();
           if (!new Session(c.var.store, session.token).sees(event)) return;
           send(`id: ${event.id}\nevent: ${event.type}\ndata: ${JSON.stringify(event.data)}`);

@@ -27,7 +27,7 @@ const base = '/api/v1/customer';
 const tasks = `${base}/issue-reports`;
 const one = `${tasks}/:id{[0-9]+}`;
 
-/** An emptied field is sent as an empty text. */
+/** Turns the empty text of an emptied field into null. */
 const emptiable = <Schema extends z.ZodType>(schema: Schema) =>
   z.preprocess((value) => (value === '' ? null : value), schema.nullish());
 

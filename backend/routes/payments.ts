@@ -47,7 +47,7 @@ const showCharge = ({ id, amount, status, date, payment_method_id }: Stored<Char
 });
 
 export default function (app: App): void {
-  // An account has one balance for all of its groups and jobs.
+  // The group and the job are only checked: an account has one balance.
   app.get(`${billing}/balance-history`, (c) => {
     const session = signedInAsAdmin(c);
     const { store, account } = session;
@@ -108,7 +108,7 @@ export default function (app: App): void {
   app.get('/api/v1/customer/charges', (c) => {
     const session = signedIn(c);
     const wish = query(c, z.object({ payment_method_ids: ids, status: listOf(text).optional() }));
-    // A settled charge shows what a job at another property cost, so group managers don't see it. A pending one is
+    // A settled charge shows what a job at another property cost, so group managers don't see it. A pending charge is
     // credit for everybody.
     const isTold = ({ status }: Charge) =>
       session.user.role !== 'member' || status === 'pending' || status === 'processing';
@@ -157,7 +157,7 @@ export default function (app: App): void {
     const { gift_code } = await body(c, code);
     const { store } = c.var;
     const account = findToken(store, bearer(c) ?? '')?.account_id;
-    // A checkout relies on a code that this check has accepted.
+    // Group managers are refused here: a checkout relies on accepted codes.
     if (account && signedIn(c).user.role === 'member') {
       fail(403, "Only the account's owner or an admin can use a gift code.");
     }
@@ -169,7 +169,7 @@ export default function (app: App): void {
     const { store, account } = signedInAsAdmin(c);
     const { gift_code } = await body(c, code);
     return store.transaction(() => {
-      // For accounts with a card, no other page accepts a friend's code.
+      // For accounts with a card, only this page accepts a friend's code.
       const inviter = inviterOf(store, account, gift_code);
       if (inviter)
         return c.json(showCredit(store, account.id, acceptInvitation(c.var, account.id, inviter.id)));
@@ -203,7 +203,7 @@ function unusedGift(store: Store, account: number | undefined, code: string): Gi
   return gift;
 }
 
-/** The gift card with this code, or the code of the promotion or a partner, which every customer may use once. */
+/** The gift card with this code. Every customer may use the codes of the promotion and of partners once. */
 function findGift(store: Store, code: string): GiftCard & { id?: number } {
   if (code.trim().toUpperCase() === promotion.code) return promotion;
   const partner = findPartner(code);

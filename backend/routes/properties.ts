@@ -115,7 +115,7 @@ export default function (app: App): void {
     if (plansAt(session, id).length) {
       fail(422, 'This property has a plan. Please cancel the plan first.');
     }
-    // There may still be jobs: those that auto-schedule has booked belong to no plan.
+    // Cancels jobs that belong to no plan, such as those of auto-schedule.
     store.transaction(() => {
       for (const job of jobsAt(session, id).filter(isToCome))
         cancelJob(c.var, account.id, { job_id: job.id });
@@ -124,8 +124,7 @@ export default function (app: App): void {
       const upsells = session.at(id, conciergeItems).filter(({ type }) => upsellTypes.includes(type));
       for (const item of upsells)
         changeTicket(store, account.id, item.id, { status: 'closed' }, { is_marked_done: true });
-      // Notifications about the property, its stays and upsells would lead nowhere now. Those about jobs and bills
-      // stay.
+      // Removes the notifications whose pages are gone: about the property, its stays and upsells.
       for (const news of session.at(id, notifications))
         if (
           ['address_page', 'guest_reservation_source_page'].includes(news.page_data.name) ||
@@ -137,8 +136,7 @@ export default function (app: App): void {
     });
     return next();
   });
-  // Customers who come through a pro's own link begin with this pro, even at a property that they entered while looking
-  // around.
+  // Puts the pro whose link the customer followed on the property's lists, even if the property was already entered.
   app.post(path, async (c, next) => {
     const session = signedIn(c);
     const { store, account } = session;
@@ -360,7 +358,7 @@ function changeAddress(input: Partial<Input>, address: Stored<Address>, session:
 }
 
 function readInput<T extends Partial<Input>>({ bedrooms, bathrooms, ...input }: T, { store }: Session) {
-  // An empty count is sent as null.
+  // Null means an emptied count.
   const { bed_count = bedrooms, bath_count = bathrooms } = input;
   return { ...input, bed_count, bath_count, usdz_url: input.usdz_url && keptAddress(store, input.usdz_url) };
 }

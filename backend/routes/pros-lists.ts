@@ -104,7 +104,7 @@ async function changePros(c: Call, property: string, change: typeof addToList) {
   return c.json({});
 }
 
-/** This answer has no collections, so the approved places of a list get the priority after its last one. */
+/** This answer has no collections: approved pros follow the favorited ones, all with the next priority. */
 function ranked(places: Stored<ProPriority>[]): Stored<ProPriority>[] {
   const rank = (place: ProPriority) => (place.collection === 'favorited' ? place.priority : null);
   const top = Math.max(...places.map((place) => rank(place) ?? 0));

@@ -101,7 +101,7 @@ function showRow({
   };
 }
 
-/** The price is the row's, not the proposal's, because a booking costs that much. */
+/** Shows the price of the row, not of the proposal, because a booking costs that much. */
 function proposalOf({ proposal_id, price }: TeamService, session: Session) {
   const proposal = proposal_id && session.get(proposals, proposal_id);
   return proposal ? { description: proposal.description, proposable: { client_price: price } } : null;

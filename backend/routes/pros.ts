@@ -161,7 +161,7 @@ export default function (app: App): void {
     );
   });
 
-  // The daily limit and autopay apply to all properties.
+  // Not for group managers: the daily limit and autopay apply to all properties.
   app.put('/api/v1/customer/team-settings', async (c) => {
     const session = signedIn(c);
     session.only('owner', 'admin');

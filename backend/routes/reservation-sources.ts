@@ -94,7 +94,7 @@ export default function (app: App): void {
     return c.json({});
   });
 
-  // If the sync fails, so does the request. Its run is kept.
+  // If the sync fails, so does the request. The run is kept.
   app.post(`${one}/start-sync`, (c) => {
     const session = signedIn(c);
     const source = ownSource(session, c.req.param('id'));
@@ -174,7 +174,7 @@ function addMappings(app: App): void {
 
   app.get(`${mapped}/variables`, (c) => c.json(variablesOf(askedSource(c).source)));
 
-  // A field that has a mapping keeps it.
+  // A field keeps its present mapping.
   app.post(mapped, async (c) => {
     const session = signedInAsAdmin(c);
     const { store, account } = session;

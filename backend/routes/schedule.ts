@@ -84,7 +84,7 @@ export default function (app: App): void {
     );
   });
 
-  // A job has at most one update with a page, the present one. Its id is that of the job.
+  // The page has the job's id, because a job has at most one update with a page.
   app.get(`${base}/cleaning-updates/:id{[0-9]+}/page`, (c) => {
     const session = signedIn(c);
     const job = timeJob(session.store, session.account.id, find(session, jobs, c.req.param('id')));

@@ -41,7 +41,7 @@ export default function (app: App): void {
     signedInAsAdmin(c);
     const { password, ...person } = await body(c, newUser);
     const hash = await hashPassword(password);
-    // Checked again: the role may have changed while the password was hashed.
+    // Checks the role again: it may have changed while the password was hashed.
     const session = signedInAsAdmin(c);
     const { store, account } = session;
     checkFree(store, person.email);
@@ -122,7 +122,7 @@ function deleteUser(backEnd: BackEnd, session: Session, user: Stored<User>): voi
       if (user_id === user.id) store.remove(paymentMethods, account.id, id);
     }
     readdress(store, user);
-    // The requests of a deleted user go on, and the owner reads the answers.
+    // The owner takes over the requests of a deleted user.
     for (const { id, user_id } of store.list(conciergeItems, account.id)) {
       if (user_id === user.id)
         store.update(conciergeItems, account.id, id, { user_id: ownerOf(store, account.id).id });

@@ -155,7 +155,7 @@ export const sampleChecklistLibrary = new Sample((backEnd) => {
     { name: 'Kitchenette', items: [{ title: 'Run the dishwasher' }] },
   ]);
 
-  // Jobs that have begun must not follow the defaults below.
+  // Begun jobs get their lists now, so that they don't follow the defaults below.
   need(sampleSchedule);
   need(sampleJobsAtWork);
   need(samplePastJobs);

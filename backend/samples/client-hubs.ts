@@ -18,8 +18,8 @@ const pro = {
 };
 
 /**
- * Adds a client with two properties, four paid bills and an open one. One property has a pending and an accepted
- * proposal, and so have both together.
+ * Adds a client with two properties, four paid bills and an open one. A pending and an accepted proposal are for one
+ * property, and another two for both.
  */
 function addSampleClient(context: SampleContext, client: Parameters<typeof addClient>[1]['client']) {
   const properties = [

@@ -7,7 +7,7 @@ import { sampleAccounts } from './account.ts';
 import { sampleProperties } from './properties.ts';
 
 const kinds = ['bedroom', 'bathroom', 'bedroom', 'living_room', 'kitchen', 'patio'];
-// Made in advance, because the transaction that adds the samples can't wait for anything.
+// The transaction that adds the samples can't wait, so the scan is made in advance.
 const model = await writeUsdz(layOutRooms(kinds.map((category) => ({ name: category, floor: 1, category }))));
 
 /** The scan of North Park Bungalow. */

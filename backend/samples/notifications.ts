@@ -74,7 +74,7 @@ export const sampleNotifications = new Sample((context) => {
   }
 });
 
-/** Texts about messages only come during office hours. */
+/** Text messages about chats only come during office hours. */
 export const sampleNotificationSettings = new Sample(({ store, need }) => {
   const { account_id } = need(sampleAccounts).rental;
   store.create(notificationSettings, account_id, {

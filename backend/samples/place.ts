@@ -51,7 +51,7 @@ export class Place {
     return this.book(service, offset, start.toFormat('HH:mm'), pros, order);
   }
 
-  /** Adds a job request for any time of a day, sent an hour ago, or for a past day on the day before. */
+  /** Adds a job request for any time of a day. It was sent an hour ago, or for a past day on the day before. */
   request(service: string, offset: number, order?: Partial<Order>): Work {
     const window = {
       start_date_no_earlier_than: this.day(offset),

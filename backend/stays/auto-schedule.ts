@@ -95,10 +95,7 @@ class Scheduler {
       .filter(isMovable);
   }
 
-  /**
-   * Whether the job keeps its time. It does, even if the customer chose this time, unless its free time has lost that
-   * part.
-   */
+  /** Whether the job keeps its time, even a time that the customer chose. False if its free time has lost this part. */
   #keepsTime(job: AutoJob): boolean {
     const time = this.#turnovers.current(job.free_time);
     if (!time || (isCutOff(job, time) && !this.#beginsLater(job, time))) return false;
@@ -154,8 +151,8 @@ class Scheduler {
   }
 
   /**
-   * Moves the job to another free time, and offers it to its own pro first. An open request there ends. If
-   * auto-schedule is off, nobody else is asked.
+   * Moves the job to another free time, whose open request ends. Offers it to the job's own pro first, and to nobody
+   * else if auto-schedule is off.
    */
   #moves(job: AutoJob): boolean {
     const { store } = this.#backEnd;
@@ -187,7 +184,7 @@ class Scheduler {
 
   /**
    * The nearest free time that needs a job. If there is none, the free time after the job's own guest, unless a pro
-   * comes there or is asked again.
+   * comes then or is asked again.
    */
   #nextTime(job: AutoJob): FreeTimeWithStays | undefined {
     const day = dayOf(job.free_time.from);

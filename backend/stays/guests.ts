@@ -41,16 +41,16 @@ export function guestsAt(store: Store, account: number, address_id: number, clea
   return days.map((day, index) => {
     const all = coming.get(day) ?? [];
     const sites = new Set(all.flatMap(({ stay }) => (isActive(stay) ? stay.source_id : [])));
-    // If a guest stays longer, some sites end the stay and report a new one.
+    // Ignores ended stays if their site reports a new one: the guest stays longer.
     const told = all.filter(({ stay }) => isActive(stay) || !sites.has(stay.source_id));
     const next = days[index + 1] ?? '9999';
-    // The host can't change a site's stay. If the guest stays longer, the host enters another stay beside it.
+    // A stay that the host has entered can prolong a site's stay, which the host can't change.
     const [first = told[0], ...others] = told.filter(({ last }) => last <= next);
     const entered = others.filter(({ stay }) => !stay.source_id);
     const end = latest([first, ...entered].map((entry) => entry?.last ?? day));
     return {
       comes: earliest(told.map(({ stay }) => arrivalOf({ ...stay, check_in_date: day }))),
-      // No pro comes before the latest hour that any entry reports for this day.
+      // The latest hour that any entry reports, so that no pro comes too early.
       leaves: latest(
         (leaving.get(end) ?? []).map(({ stay }) => departureOf({ ...stay, check_out_date: end })),
       ),

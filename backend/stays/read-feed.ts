@@ -1,7 +1,7 @@
 import ICAL from 'ical.js';
 import { DateTime, IANAZone } from 'luxon';
 
-// Many feeds give days without marking them as days (";VALUE=DATE").
+// Also reads days without the mark ";VALUE=DATE", as in many feeds.
 ICAL.design.strict = false;
 
 export interface FeedStay {

@@ -32,7 +32,7 @@ export function faultOf(
     return 'The check-out must be after the check-in.';
   }
   const others = ofProperty.filter((other) => other.id !== stay.id && other.status === 'active');
-  // If a guest whom the host has entered stays longer, a site may report this before the host enters it.
+  // Whether the host prolongs a stay that they have entered. A site may have reported this already.
   const isExtended = others.some(
     (other) => !other.source_id && other.check_in_date === from && other.check_out_date < until,
   );

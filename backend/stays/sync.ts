@@ -60,7 +60,7 @@ export function sync(
         );
     } catch (error) {
       if (!(error instanceof AccessLost || error instanceof UnreadableFeed)) throw error;
-      // A feed that has worked before will probably work again. A feed that never worked needs another address.
+      // Pauses a feed that has never worked: it needs another address. Other feeds will probably work again.
       const needsDetails = isWatched && (error instanceof AccessLost || !source.last_sync_at);
       const failed_days = isWatched ? source.failed_days : (source.failed_days ?? 0) + 1;
       store.update(sources, account, source.id, {
@@ -138,8 +138,8 @@ function saveStays(
 
   const take = ({ external_id, fields: dates, record }: Incoming): Line => {
     const former = [...missing].filter((entry) => entry.check_out_date === dates.check_out_date);
-    // Whether this guest is there now. For such a guest, some sites only report the remaining days, and some of these
-    // sites count in UTC.
+    // Whether the event only reports the remaining days of a guest who has arrived. Some sites do so, and some of them
+    // count in UTC.
     const hasCome = (entry: Stay) =>
       source.format === 'icalendar' &&
       entry.status === 'active' &&
@@ -171,7 +171,7 @@ function saveStays(
     };
     const line = (outcome: Outcome, { id }: Stay) => ({ outcome, reservation_id: id, source_data: record });
     if (!stay) {
-      // The first stays of a new source are not new to the other sources.
+      // The first stays of a new source aren't changes: other sources know them.
       const added = {
         ...values,
         address_id: property.id,
@@ -222,8 +222,7 @@ const isOfNewerSource = (
   !!source_id && source_id > source.id && store.get(sources, account, source_id)?.state === 'active';
 
 /**
- * Whether the guest has arrived. Calendars may count in UTC: then the day of arrival is over in its evening, even if
- * the guest comes later.
+ * Whether the guest has arrived. Calendars may count in UTC, where the day of arrival can end before the guest comes.
  */
 const hasArrived = (stay: Stay, { timezone }: Address, { format }: Source): boolean =>
   arrivalOf(stay) <= localMinute(DateTime.now().setZone(timezone)) ||

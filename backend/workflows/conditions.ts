@@ -135,7 +135,9 @@ export const fillCondition = (value: unknown, outputs: Outputs): z.output<typeof
     })),
   );
 
-/** Whether all rules of at least one group hold. Days are in the time zone of `now`, unless a rule names another. */
+/**
+ * Whether all rules of at least one group are true. Days are in the time zone of `now`, unless a rule names another.
+ */
 export const conditionHolds = (filled: unknown, now: DateTime): boolean =>
   groups
     .parse(filled)

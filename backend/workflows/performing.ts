@@ -42,7 +42,7 @@ function receiversOf({ to }: InputValues): string[] {
 }
 
 function sendEmail(values: InputValues, { backEnd }: Setting): object {
-  // All receivers have left the account.
+  // Sends nothing if all receivers have left.
   if (values['to'] === undefined) return {};
   const attachments = [values['attachments'] ?? []].flat().map(asText);
   for (const to of receiversOf(values)) {

@@ -45,7 +45,7 @@ export const templates: Template[] = [
     description: 'Has the next guest told when the property is ready ahead of time.',
     trigger: step(triggers.jobCompleted, { service_category_ids: [cleaning.category.id] }),
     actions: [
-      // Otherwise a bill for yesterday's job would report it as done today.
+      // Skips earlier jobs, which a bill can complete today.
       onlyIf('{{1.job.date}}', 'date_equals', 'today'),
       step(actions.conciergeAction, {
         body: '{{1.property.name}} is ready. If a guest comes today, please offer them an early check-in.',

@@ -32,8 +32,8 @@ import { showSearchHistory } from './search-history.ts';
 import { scenarioOf } from './update-page.ts';
 
 /**
- * The cards of a property. Jobs and stays come last, the earliest first: the application reads the card before a job's
- * as the stay after which the job cleans.
+ * The cards of a property. Jobs and stays come last, the earliest first: for the application, a job cleans after the
+ * stay on the card before.
  */
 export function showCards(session: Session, address: Stored<Address>): object[] {
   const { store, account } = session;
@@ -61,7 +61,7 @@ export function showCards(session: Session, address: Stored<Address>): object[] 
       .where(proRequests, account.id, 'address_id', address.id)
       .filter(isUnanswered)
       .map((request) => proRequestCard(session, request)),
-    // A pro who can't get in is more urgent than rating yesterday's job.
+    // Jobs with a problem, such as a closed door, come before ratings.
     ...inTime.slice(0, firstQuiet).map(({ card }) => card),
     ...all.flatMap((job) => feedbackCard(session, job)),
     ...inTime.slice(firstQuiet).map(({ card }) => card),

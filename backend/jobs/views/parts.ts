@@ -116,7 +116,7 @@ export function showQuote({
 }: ReturnType<typeof quotesOf>[number]) {
   const { id, first_name, last_name } = pro;
   const who = { id, first_name, last_name, instant_booking };
-  // The older form has no place for an offer's status, nor for the price of a second pro.
+  // The older form is only for quotes without a status and without a price for a second pro.
   if (form === 'times' && !chosen && !offers.some((offer) => offer.price_of_others)) {
     const times = offers.map(({ date, time }) => `${date}T${time}`);
     return { ...who, times, amount: lowestAmount({ offers }), homekeeper_notes: notes };
@@ -162,7 +162,7 @@ export function showProRequest(session: Session, request: Stored<ProRequest>) {
       date,
       times,
       requested_times: times,
-      // Private pros send bills instead.
+      // No price: private pros send bills instead.
       price: pro?.is_private ? null : priceOn(date),
     })),
   };

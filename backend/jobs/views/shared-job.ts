@@ -45,7 +45,7 @@ export function showSharedJob(store: Store, account: number, job: Stored<Job>): 
     },
     rooms: showRooms(store, account, job).map((room) => ({
       ...room,
-      // A to-do's note is meant for the pro, and may say where the key is.
+      // Leaves out the note for the pro, which may say where the key is.
       todos: room.todos.map((toDo) => ({ ...toDo, note: undefined })),
     })),
     job_medias: store
