@@ -16,7 +16,7 @@ const holds = (card: ToDoCard, shelf: Shelf, id: number) => card[shelf].some((it
 
 const addItem = <S extends Shelf>(shelf: S, cardId: number, item: ItemOn<S>): CardsChange =>
   changeCard(cardId, (card) => {
-    // A read may have brought the item before the write was answered.
+    // Does not add the item twice: a read may have brought it already.
     if (holds(card, shelf, item.id)) return {};
     const order = item.order ?? (itemsOf(card).at(-1)?.record.order ?? 0) + 1;
     return { [shelf]: [...card[shelf], { ...item, order }] };

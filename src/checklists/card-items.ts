@@ -10,7 +10,7 @@ export type CardItem =
 
 export type ItemRef = Pick<CardItem, 'type' | 'id'>;
 
-/** In the order of the card. At the same place, to-dos come before texts, and texts before photos. */
+/** A card's items in their order. At the same place, to-dos come before texts, and texts before photos. */
 export function itemsOf({ tasks, notes, photos }: Pick<ToDoCard, 'tasks' | 'notes' | 'photos'>): CardItem[] {
   const items: CardItem[] = [
     ...tasks.map((record) => ({ type: 'task' as const, id: record.id, record })),

@@ -25,7 +25,7 @@ export const holdsKey = (list: ToDoList, key: string): boolean =>
 export const holderOf = (lists: readonly ToDoList[], key: string): ToDoList | undefined =>
   lists.filter((list) => holdsKey(list, key)).at(-1);
 
-/** The work ("Regular Cleaning") to which a default is limited if nobody has chosen it. Empty for a chosen default. */
+/** The only service of a default that nobody has chosen ("Regular Cleaning"). Empty for a chosen default. */
 export function onlyWorkOf(list: ToDoList | undefined, key: string): string {
   const setting = list?.default_list_settings?.find((setting) => setting.key === key);
   return readDefaultKey(key).service ? '' : serviceTitle(setting?.service_name ?? '');

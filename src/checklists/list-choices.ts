@@ -2,7 +2,7 @@ import type { SelectItem } from '~/models/select-item';
 import type { ToDoCard } from '~/models/to-do-card';
 import type { ToDoList } from '~/models/to-do-list';
 
-/** The values of choices that are no list. */
+/** The values of the choices that are not lists. */
 export const NO_LIST = 0;
 export const ADD_LIST = -1;
 

@@ -13,7 +13,7 @@ import { storedFieldBody } from './to-do-fields';
 interface Source extends Omit<NewList, 'title'> {
   /** Each source has its own key. */
   key: string;
-  /** The titles to try from 1 on, until one is free. */
+  /** The title with this number, from 1 on. The first free title is taken. */
   title: (number: number) => string;
   cards: readonly Pick<ToDoCard, 'id' | 'name' | 'tasks' | 'notes' | 'photos'>[];
 }
@@ -22,12 +22,11 @@ interface Source extends Omit<NewList, 'title'> {
 interface Progress {
   creation: ListCreation;
   steps: Steps;
-  /** The items and photos of the new list that stand for one of the source, by `keyOf`. */
+  /** The copies that the new list already has, by `keyOf`. */
   made: Set<string>;
   listId?: number;
 }
 
-/** A list that is being filled. */
 interface Filling extends ListAt, Pick<Progress, 'steps' | 'made'> {
   catalogue: readonly TaskCategoryOption[];
 }
@@ -35,8 +34,8 @@ interface Filling extends ListAt, Pick<Progress, 'steps' | 'made'> {
 const ITEMS_AT_ONCE = 2;
 
 /**
- * Makes a list from a template or another list, and resolves with its id. If that breaks off, the next call for the
- * same source completes the list.
+ * Makes a list from a template or another list, and resolves with its id. After a failure, the next call for the same
+ * source completes the list.
  */
 @Injectable({ providedIn: 'root' })
 export class ListFiller {
@@ -85,7 +84,7 @@ export class ListFiller {
     try {
       for (const card of source.cards) await this.addCard(card, filling);
     } catch (error) {
-      // Part of the unfinished list was deleted, so it can never be completed.
+      // Starts anew at the next press: part of the unfinished list was deleted.
       if (isNotFound(error)) this.unfinished.delete(source.key);
       throw error;
     }

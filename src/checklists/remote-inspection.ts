@@ -10,7 +10,7 @@ export interface InspectionChoices {
   time: InspectionTime;
 }
 
-/** Null switches the inspection off. */
+/** The state to store; null stands for no inspection. */
 export function inspectionState(choices: InspectionChoices | null): RemoteInspectionState {
   if (!choices) return 'inactive';
   const media = choices.media === 'photos' ? 'photo' : 'video';

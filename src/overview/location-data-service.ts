@@ -45,7 +45,7 @@ export class LocationDataService {
       key: ['outside', path, parameters],
       fetch: () => firstValueFrom(this.http.get<T>(address, { headers: { 'X-Api-Key': key } })),
       age,
-      // The cache counts with a timer, and 90 days are too long for one.
+      // Never dropped: 90 days are too long for the cache's timer.
       keep: Infinity,
     };
   }

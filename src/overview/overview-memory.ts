@@ -11,7 +11,7 @@ const SELECTED_ID = 'dashboardAddressId';
 
 const KEPT_FIELDS = propertyFields('kept');
 
-/** What is kept of a property, by the beginning of its key; the property's id follows. */
+/** What is kept of a property. The property's id is added to each key. */
 interface OfProperty {
   dashboard_propertyInfo_: Partial<PropertyInfo>;
   dashboard_timeline_: Happening[];
@@ -51,7 +51,7 @@ export class OverviewMemory {
     this.write(key + id, value);
   }
 
-  // If the device's store fails, the page only waits for the back end.
+  // Ignores a failure of the device's store: the page then waits for the back end.
   private read<T>(key: string): Promise<T | null> {
     return this.storage.retrieve<T>(key).catch(() => null);
   }

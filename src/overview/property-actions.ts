@@ -7,10 +7,10 @@ import { jobPath } from '~/schedule/shared/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { JobLine } from './property-info';
 
-/** Opens what a line or button leads to. Null for an example, where nothing leads on. */
+/** Opens the page behind a line or button. Null in an example, which opens no pages. */
 export type Opener = (() => Promise<unknown>) | null;
 
-/** Where the lines and buttons of a property lead. */
+/** The pages that the lines and buttons of a property open. */
 @Injectable({ providedIn: 'root' })
 export class PropertyActions {
   private readonly navCtrl = inject(CustomNavController);

@@ -26,7 +26,7 @@ export class PropertySelection {
   private readonly memory = inject(OverviewMemory);
   private readonly portfolio = inject(Portfolio);
 
-  /** Whether one step back leads to all properties; unknown after any navigation. */
+  /** Whether one step back in the history shows all properties; not known after a navigation. */
   private canStepBack = false;
   private isSteppingBack = false;
   private readonly wantedId = signal(this.idOfAddress() ?? this.memory.selectedId());
@@ -49,7 +49,7 @@ export class PropertySelection {
       if (!(event instanceof NavigationEnd)) return;
       this.canStepBack = false;
       if (!this.visibility.visible()) return;
-      // The step back of `showAll` has no further effect, as the next property may be chosen already.
+      // Ignores the step back of `showAll`: the next property may be chosen already.
       if (!this.isSteppingBack) this.followAddress();
       this.isSteppingBack = false;
       this.navigations.update((count) => count + 1);
@@ -60,7 +60,7 @@ export class PropertySelection {
     effect(() => this.remember());
   }
 
-  /** The browser's back then leads to all properties again, as it does on a phone. */
+  /** The browser's back button then shows all properties again, as on a phone. */
   select(id: number): void {
     this.leaving.leaveAll(() => this.show(id));
   }
@@ -86,7 +86,7 @@ export class PropertySelection {
   }
 
   private followAddress(): void {
-    // A step in the history leads to what was shown there, even if that was all properties.
+    // A step in the history brings back what was shown, even all properties.
     const isStep = this.router.lastSuccessfulNavigation()?.trigger === 'popstate';
     this.wantedId.set(this.idOfAddress() ?? (isStep ? null : this.memory.selectedId()));
   }
@@ -96,7 +96,7 @@ export class PropertySelection {
     if (this.isUnknown()) this.wantedId.set(null);
   }
 
-  /** Menus and other pages go on with the property that was looked at last. */
+  /** Remembers the shown property, which menus and other pages also use. */
   private remember(): void {
     this.navigations();
     const property = this.property();

@@ -13,8 +13,8 @@ import { PropertySelection } from './property-selection';
 import { type Happening, happeningsOf, timelineOf } from './timeline/timeline';
 
 /**
- * What is known of the property that is selected when this service is created; each property gets its own. What has not
- * loaded yet is taken from the last visit.
+ * What is known of the selected property. Each property gets a service of its own. What has not loaded yet is taken
+ * from the last visit.
  */
 @Injectable()
 export class SelectedProperty {

@@ -1,4 +1,4 @@
-/** The chosen option of a booking form's question. The answer has it under the option's own key. */
+/** The option chosen in an answer, which holds it under the option's own key. */
 export function getBookingFormSelectValue(answer: Record<string, string>): string {
   return Object.values(answer)[0] ?? '';
 }

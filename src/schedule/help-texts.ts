@@ -10,7 +10,7 @@ export interface HelpTextPiece {
 }
 
 export interface HelpTexts {
-  /** 1 for a job with one pro, 2 for one with more. */
+  /** 1 for a job with one pro, 2 for a job with more. */
   hkNumber: 1 | 2;
   /** The texts by the time of reading. `before30m` is more than 30 minutes before the job. */
   data: Record<'before30m' | 'before' | 'during' | 'after', HelpTextPiece[]>;

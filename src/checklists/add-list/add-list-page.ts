@@ -73,7 +73,7 @@ export class AddListPage {
     const list = { title: listName.trim(), description: listDescription, before_after_photos_state: state };
     const isRepeated = this.presses++ > 0;
     const { id } = await this.creation.create(() => list);
-    // An earlier press may have made the list, and the form may have changed since.
+    // If an earlier press has made the list, saves what has changed in the form since.
     if (isRepeated) await this.toDos.updateTaskList(id, list);
     if (isDefault) await this.toDos.saveDefaultList(id, { key: defaultKeys.account, value: true });
     void this.onboarding.markGoalAsCompleted('toDos');

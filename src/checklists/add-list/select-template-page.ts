@@ -46,7 +46,7 @@ export class SelectTemplatePage {
   protected readonly search = signal('');
   protected readonly templates = computed(() => {
     const wanted = this.search().toLowerCase();
-    // The cards show translations, so people search for those.
+    // Searches the translations, too: the cards show them.
     return CHECKLIST_TEMPLATES.filter(({ name, description }) =>
       [name, description, translate(name), translate(description)].some((text) =>
         text.toLowerCase().includes(wanted),

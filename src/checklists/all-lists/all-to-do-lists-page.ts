@@ -194,7 +194,7 @@ export class AllToDoListsPage {
     return properties?.find(({ id }) => id === this.viewer.propertyId()) ?? properties?.[0];
   }
 
-  /** Leaves out choices that nobody can untick: phones show no filter, and a deleted property has no chip. */
+  /** Leaves out properties that nobody can untick: phones show no filter, and a deleted property has no chip. */
   private chosenProperties(): number[] {
     const chosen = this.window.isDesktopRes ? this.filters().propertyName : [];
     return chosen.filter((id) => this.properties.data()?.some((property) => property.id === id));

@@ -17,7 +17,7 @@ export interface ListRow {
   'Remote Inspection': TableCell & { truncate: string };
 }
 
-/** The names for the keys of defaults: properties by their ids, services by their keys. */
+/** The names of properties by their ids, and of services by their keys. */
 export interface Names {
   properties: ReadonlyMap<number, string>;
   services: ReadonlyMap<string, string>;
@@ -34,7 +34,7 @@ export function buildRow(list: ToDoList, names: Names): ListRow {
   };
 }
 
-/** Leaves out keys whose property or service is unknown. */
+/** The list's defaults as text, without unknown properties and services. */
 function getListDefaultSettings(list: ToDoList, names: Names): string {
   const entries = (list.default_list_settings ?? []).map(({ key }) => {
     const { addressId, service } = readDefaultKey(key);

@@ -76,7 +76,7 @@ export class ApplyToJobsPage {
     return this.schedule.calendar({ start, end: addDays(start, 13), scope: 'jobs' });
   });
   private readonly needed = together(this.page.lists, this.properties, this.days);
-  /** The page waits for the applied jobs, but can do without them. */
+  /** Waits for the read of the applied jobs, too, but ignores its failure. */
   protected readonly reads = {
     ...this.needed,
     pending: computed(() => this.needed.pending() || this.applied.pending()),
@@ -120,7 +120,7 @@ export class ApplyToJobsPage {
   }
 
   protected readonly saveChanges = async () => {
-    // An unticked job may have got another list elsewhere meanwhile.
+    // Reads again first: an unticked job may have got another list meanwhile.
     await Promise.all([this.page.lists, this.days, this.applied].map((read) => read.refetch()));
     // Saves only changed boxes. Otherwise, jobs with this default list would keep it if the default changes.
     const changed = (this.rows() ?? []).filter((job) => this.isTicked(job) !== job.usesList);

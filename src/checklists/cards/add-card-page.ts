@@ -63,7 +63,7 @@ export class AddCardPage {
     const name = this.name.value.trim();
     const card = await this.steps.run('card', () => this.toDos.addGroup(name));
     await this.steps.run('list', () => this.toDos.updateGroup(listId, card));
-    // After a failure the person may have changed the name.
+    // Renames the card if the person has changed its name after a failure.
     if (card.name !== name) await this.toDos.updateGroupName(listId, card.id, name);
     await this.page.returnToList();
   });

@@ -51,7 +51,7 @@ export function cardOfPage(...required: IdName[]) {
         .find(({ id }) => id === toDoId),
     ),
     returnToList: () => panel.returnTo(params, 'to-dos', listValues),
-    /** Leads to the editor if the page was opened without a card. */
+    /** Opens the card, or without a card the editor. */
     returnToCard: () => panel.returnTo(params, cardId ? 'card' : 'to-dos', cardId ? values : listValues),
   };
 }

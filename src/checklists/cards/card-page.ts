@@ -83,7 +83,7 @@ export class CardPage {
   protected readonly error = signal('');
   protected readonly important = important;
 
-  /** The ids in their new order, until the back end has answered. */
+  /** The to-dos' ids in their new order, until the back end has answered. */
   private readonly dropped = signal<readonly number[] | undefined>(undefined);
   private readonly tasks = computed(() =>
     inOrder(this.page.card()?.tasks ?? [], this.dropped(), ({ id }) => id),
@@ -136,7 +136,7 @@ export class CardPage {
     try {
       await this.toDos.updateToDoOrder(this.page.listId, this.page.cardId, ids);
     } catch (error) {
-      // The queue keeps the order for the next sign-in.
+      // The queue saves the order after the next sign-in.
       if (isSignedOut(error)) throw error;
       this.error.set(errorMessage(error));
     }

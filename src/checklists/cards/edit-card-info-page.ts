@@ -58,7 +58,7 @@ export class EditCardInfoPage {
   constructor() {
     const stored = computed(() => this.page.card()?.photos);
     effect(() => {
-      // If the card is a room, it also has photos from the room's own pages. They are changed there.
+      // Shows only the card's own photos. Those of a room are changed on the room's pages.
       const photos = stored()?.filter(({ type }) => type === 'group');
       untracked(() => this.photos.fill(photos));
     });

@@ -108,7 +108,7 @@ export class CreateListPage {
     };
     await this.creation.save([home.address_id], { create: () => this.client.saveHomeData(home) });
     void this.onboarding.markGoalAsCompleted('toDos');
-    // The editor opens the first list that it knows, which must be the new one.
+    // Reads the lists anew: the editor opens the first, which is then the new list.
     await this.queries.fetch(this.toDos.allLists, 0);
     this.lastOpen.forget();
     if (this.lifetime.destroyed) return;

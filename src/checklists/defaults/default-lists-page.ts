@@ -15,7 +15,7 @@ import { ToDosProvider } from '../shared/to-dos-provider';
 import type { EditDefaultListParams } from './edit-default-list-params';
 import { TemplateNoteComponent } from './template-note-component';
 
-/** The default lists that hold at every property. */
+/** The default lists that apply at every property. */
 @Component({
   selector: 'app-default-lists-page',
   imports: [

@@ -130,7 +130,7 @@ export class ListSettingsPage {
     (key) => this.forget(String(key)),
   );
 
-  /** The list shown as chosen. Null if nobody has chosen it yet, so that a person still can. */
+  /** The list shown as chosen; null if nobody has chosen it yet, so that a person still can. */
   protected chosenFor(key: string): number | null {
     const unsaved = this.unsaved().get(key);
     if (unsaved) return unsaved.listId;

@@ -123,7 +123,7 @@ export class SelectDefaultListPage {
   });
 }
 
-/** Without a default list, the account's default counts, if there is one. */
+/** Says that the account's default list now applies, if there is one. */
 function unsetNotice(lists: readonly ToDoList[]) {
   const ofAccount = holderOf(lists, defaultKeys.account);
   if (!ofAccount) return NOT_USED;

@@ -21,7 +21,7 @@ export class InspectionForm {
     this.time.reset(choices?.time);
   }
 
-  /** Null if the inspection is on and a choice is missing. */
+  /** The state to save; null if the inspection is on and a choice is missing. */
   state(): RemoteInspectionState | null {
     const [media, time] = [this.media.value, this.time.value];
     if (!this.isOn()) return inspectionState(null);

@@ -11,7 +11,7 @@ export interface ListOfPage {
   lists: Query<ToDoList[]>;
   /** Undefined before the list has been read, and if it is gone. */
   list: () => ToDoList | undefined;
-  /** Leads back to the editor, or to the opener's `finishPage`. */
+  /** Opens `finishPage`, or without it the editor. */
   finish(): Promise<void>;
 }
 

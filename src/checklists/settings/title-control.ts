@@ -1,6 +1,6 @@
 import { FormControl, Validators } from '@angular/forms';
 import { CustomValidators } from '~/core/forms/custom-validators';
 
-/** A required name. Blanks alone do not count. */
+/** A required name that is not blank. */
 export const titleControl = () =>
   new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.notBlank] });

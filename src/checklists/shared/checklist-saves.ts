@@ -22,7 +22,7 @@ export class ChecklistSaves {
   /** Runs `write` after the earlier writes, and resolves or rejects as it does. */
   inTurn<T>(write: () => Promise<T>): Promise<T> {
     const work = new Promise<T>((resolve, reject) => {
-      // Each write has its own changes, and so its own id: a later one must not replace it.
+      // Each write gets its own id. Otherwise, a later write would replace it in the queue.
       this.queue.push(() => write().then(resolve, reject), this.count++);
       void this.queue.flush();
     });
@@ -30,7 +30,7 @@ export class ChecklistSaves {
     return work;
   }
 
-  /** Resolves with whether the write has succeeded. If not, shows `failure`, which may first look for the reason. */
+  /** Resolves with whether the write has succeeded. If not, shows `failure`, or the text that it returns. */
   save(write: () => Promise<unknown>, failure: Failure, duration?: number): Promise<boolean> {
     return this.watch(this.inTurn(write), failure, duration);
   }
@@ -59,7 +59,7 @@ export class ChecklistSaves {
 
   /**
    * Reads the cards again after a refusal: others may have deleted the item or the whole list. Several methods here
-   * may hear of the same failure; only the first time counts.
+   * pass on the same failure, but the cards are read only once.
    */
   private readAgainAfter(error: unknown): void {
     if (isRefusal(error) && error !== this.lastFailure) this.queries.invalidate(['checklists', 'cards']);

@@ -31,7 +31,7 @@ export function getToDoTooltip(mark: ToDoMark): string {
 /** The customer's mark, else the pro's. */
 export const shownMark = (toDo: JobToDo): ToDoMark => toDo.customer_performance || toDo.performance || null;
 
-/** The customer's mark after a press. Null shows the pro's mark, so it is left out if that is "not performed". */
+/** The customer's mark after a press. Null brings back the pro's mark, and is skipped if this would change nothing. */
 export function nextMark(toDo: JobToDo): ToDoMark {
   const shown = shownMark(toDo);
   if (shown === 'performed') return 'not_performed';

@@ -27,7 +27,7 @@ export class ListChange {
       isDestructive: true,
       confirmAction: write,
     });
-    // Not awaited: while the button that led here is busy, nobody could answer the question.
+    // Not awaited: otherwise the question's own buttons could not be pressed.
     void question.then((isChanged) => isChanged || keep());
   }
 }

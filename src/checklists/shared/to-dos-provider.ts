@@ -263,7 +263,7 @@ export class ToDosProvider {
     return created;
   }
 
-  /** Keys missing in `changes` stay; a key with null or undefined is emptied. */
+  /** Fields missing in `changes` stay; a field with null or undefined is emptied. */
   async updateToDo(list: ListAt, toDoId: number, changes: Partial<ToDoBody>): Promise<ToDo> {
     const toDo = await this.http.put<ToDo>(toDoPath(list, toDoId), changes);
     this.changeCards(list.listId, cardChanges.changeItem('tasks', toDoId, toDo));
@@ -309,7 +309,7 @@ export class ToDosProvider {
     };
   }
 
-  /** Gives the jobs this checklist, or with null takes theirs away. */
+  /** Gives the jobs this checklist; null takes their checklists away. */
   async assignListToJob(jobIds: number[], listId: number | null): Promise<void> {
     await this.http.put('api/v1/customer/cleanings/assign-address-task-list-jobs', {
       job_ids: jobIds,
@@ -352,7 +352,7 @@ export class ToDosProvider {
     const cards = this.queries.get<ToDoCard[]>(key);
     if (cards) this.queries.set(key, change(cards));
     this.queries.invalidate(key);
-    // A job that has begun meanwhile is no applied job any more.
+    // Marks the applied jobs as old, too: some may have begun meanwhile.
     this.queries.invalidate(APPLIED_JOBS);
   }
 
@@ -372,7 +372,7 @@ const wholeCard = (card: ToDoCard): ToDoCard => ({
   photos: card.photos ?? [],
 });
 
-/** A default has one list: the list that gets it takes it from the others. */
+/** A default has one list: giving it to a list takes it from the others. */
 function withDefault(
   list: ToDoList,
   listId: number,

@@ -84,7 +84,7 @@ export class AddToDoPage {
   /** In the order in which the person has ticked the cards. */
   protected readonly selectedCardIds = signal(this.page.cardId ? [this.page.cardId] : []);
   protected readonly lacksCard = computed(() => !this.isEditing && !this.selectedCardIds().length);
-  /** The to-dos that exist: the edited one, or those of a press whose photos failed. The next press only updates them. */
+  /** The to-dos that a press only updates: the edited one, or those made by a press whose photos failed. */
   protected readonly toDoIds = signal(this.isEditing ? [this.page.toDoId] : []);
   private readonly hasStoredItem = computed(() => !!this.page.toDo()?.room_object);
   protected readonly hasInventoryField = linkedSignal(

@@ -97,7 +97,7 @@ export class EditToDoPage {
     const item = this.page.toDo()?.room_object;
     return item ? item.id : 'none';
   });
-  /** A choice that removes count fields holds only once the person has agreed. */
+  /** If a choice removes count fields, it is set only once the person has agreed. */
   private readonly chosenItem = linkedSignal(this.storedItem);
   protected readonly selectedRoomObject = computed(() =>
     this.items.data()?.find(({ id }) => id === this.chosenItem()),

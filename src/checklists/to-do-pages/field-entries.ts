@@ -14,7 +14,7 @@ export const hasLabelLimit = (type: string): boolean =>
   type === FIELD_TYPES.text || type === FIELD_TYPES.count;
 
 const FILLED = [Validators.required, CustomValidators.notBlank];
-// The choices are sent as one text, separated by commas.
+// Refuses commas: they separate the choices in the text that is sent.
 const withoutComma = ({ value }: AbstractControl<string>) => (value.includes(',') ? { comma: true } : null);
 
 /**

@@ -91,7 +91,7 @@ export class ChecklistCardComponent {
   }
 
   protected saveName(): void {
-    // The field also loses the focus when it is removed. By then the name field of another card may be open.
+    // Ignores the blur of a removed field: by then the name field of another card may be open.
     if (this.nameField()) void this.editing().cards.saveCardNameInline();
   }
 

@@ -58,7 +58,7 @@ export class ListViewComponent {
   protected readonly orderedCards = computed(() =>
     inOrder(this.cards(), this.editing().cards.cardOrder.get(this.list().id), ({ id }) => id),
   );
-  /** Reorder mode hides the items, so it needs no limit. Afterwards they come in portions again. */
+  /** No limit in reorder mode, which hides the items. Afterwards they are drawn in portions again. */
   private readonly itemsToDraw = linkedSignal(() =>
     this.editing().cards.isReordering() ? Infinity : PORTION,
   );

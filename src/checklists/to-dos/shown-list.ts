@@ -43,7 +43,7 @@ export class ShownList {
     const lists = this.lists.data() ?? [];
     const wanted = Number(this.params.get('taskListId'));
     if (lists.some(({ id }) => id === wanted)) return wanted;
-    // The wanted list may be new, and come with the read that is under way.
+    // Waits for the read under way: the wanted list may be new.
     return wanted && this.lists.fetching() ? null : this.lastOpen.getSelectedTaskListId(lists);
   });
   readonly list = computed(() => this.lists.data()?.find(({ id }) => id === this.listId()));
@@ -92,7 +92,7 @@ export class ShownList {
     this.params.set({ taskListId });
   }
 
-  /** If a missing list stayed wanted, the editor would wait for every later read of the lists. */
+  /** Drops the id of a missing list, for which the editor would wait at every later read. */
   private forgetMissingList(shownId: number): void {
     const wanted = this.params.get('taskListId');
     if (wanted !== undefined && Number(wanted) !== shownId) this.params.set({ taskListId: undefined });

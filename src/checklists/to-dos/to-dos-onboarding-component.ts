@@ -98,7 +98,7 @@ export class ToDosOnboardingComponent {
     const home = { address_id: this.addressId(), address_instructions: MOST_POPULAR_HOME };
     const readLists = () => this.queries.fetch(this.toDos.allLists, 0);
     this.lastOpen.forget();
-    // There was no list before, so any list is the new one.
+    // Takes any list for the new one, since there was none before.
     await this.steps.create<unknown>(
       'list',
       () => this.client.saveHomeData(home),

@@ -48,7 +48,7 @@ const MENU: (HeaderMenuItem & { fullPageOnly?: true })[] = [
   { label: 'Delete Checklist', action: 'deleteList' },
 ];
 
-/** A press here does not close a to-do's editor. */
+/** Where a press does not close a to-do's editor. */
 const OWN_PRESSES = 'app-editor-frame, .keeps-editor, .move-buttons, .cdk-overlay-pane';
 
 /**
@@ -143,7 +143,7 @@ export class ToDosPage {
       untracked(() => {
         const isTold = this.drafts.handBack(id);
         this.noticeDeletedList();
-        // The dialog with the unsaved words says the same as this message.
+        // Closes the message if the dialog with the unsaved words says the same.
         if (isTold) this.util.closeLastOpenedToast();
       });
     });
@@ -195,7 +195,7 @@ export class ToDosPage {
   }
 
   protected onWrapperClick({ target }: Event): void {
-    // Marking text may end outside the field, which still has the focus then.
+    // Keeps the editor open while its field has the focus: marking text may end outside.
     if ((target as Element).closest(OWN_PRESSES) || document.activeElement?.closest('app-to-do-form')) return;
     this.shown.editing()?.toDos.leaveEditors();
   }
@@ -236,7 +236,7 @@ export class ToDosPage {
     if (isDeleted) await this.leaveDeletedList();
   }
 
-  /** Checks once whether the pressed list still exists: others may have deleted it. */
+  /** Checks once whether the wanted list still exists: others may have deleted it. */
   private lookForWantedList(wanted: unknown): void {
     const search = effect(() => {
       const lists = this.shown.lists.data();

@@ -43,7 +43,7 @@ export class AddPropertyFormComponent {
 
   readonly offersImport = input(false, { transform: booleanAttribute });
   readonly added = output<Address>();
-  /** Emits when the person goes on elsewhere. */
+  /** Emits when the person opens another page. */
   readonly left = output();
 
   protected readonly entry = new AddressEntry({ worldwide: true });
@@ -62,7 +62,7 @@ export class AddPropertyFormComponent {
     if (!address || !(await this.authModal.requireAccount())) return;
     try {
       const property = await this.entry.create(address);
-      // The Overview looks for the new property in this list.
+      // Reads the list in which the Overview looks for the new property.
       await this.client.getAddresses();
       this.added.emit(property);
       this.entry.reset();

@@ -105,7 +105,7 @@ export class DashboardPage {
     if (this.portfolio.properties().length === 1) return null;
     return this.demo.kind() === 'company' ? 'All Locations' : 'All Properties';
   });
-  /** On phones the sheet begins at 46 % of the window, and the tab bar ends the map 64 px earlier. */
+  /** On phones, the sheet begins at 46 % of the window, and the map ends above the 64 px of the tab bar. */
   protected readonly covered = computed(() =>
     this.windowService.isDesktopRes
       ? { left: 404 }
@@ -114,12 +114,12 @@ export class DashboardPage {
   protected readonly nameOf = propertyTitle;
 
   constructor() {
-    // What the page shows depends on the type of the account.
+    // Reads the account, whose type decides what the page shows.
     query(() => (this.authState.signedIn() ? this.client.me : null));
     this.startMapLast();
     const { beta, openSignIn } = inject(ActivatedRoute).snapshot.data;
     if (beta) inject(Viewer).enableBeta();
-    // After the sign-in, a reload or a bookmark must not ask for it again.
+    // Changes the address after the sign-in: a reload or a bookmark must not ask for it again.
     if (openSignIn)
       effect(() => this.authState.isAnonymous() || this.urlState.updateQueryParams({}, '/overview'));
   }

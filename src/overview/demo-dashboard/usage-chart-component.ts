@@ -51,14 +51,14 @@ export class UsageChartComponent {
   protected readonly step = STEP;
   protected readonly points = POINTS;
   protected readonly grid = GRID.map((count) => ({ count, y: yOf(count) }));
-  /** Level at each point, so that the curve never swings beyond one. */
+  /** The curve is level at each point, so that it never swings beyond one. */
   protected readonly curve = POINTS.map(({ x, y }, index) => {
     const before = POINTS[index - 1];
     return before ? `C${x - STEP / 2} ${before.y} ${x - STEP / 2} ${y} ${x} ${y}` : `M${x} ${y}`;
   }).join('');
   protected readonly weekdays = computed(() => {
     const format = new Intl.DateTimeFormat(displayLanguage(), { weekday: 'short' });
-    // The year 2024 began on a Monday.
+    // Starts with 1 January 2024, a Monday.
     return ACTIONS.map((_, index) => format.format(new Date(2024, 0, 1 + index)));
   });
   protected readonly pointedAt = signal<(typeof POINTS)[number] | null>(null);

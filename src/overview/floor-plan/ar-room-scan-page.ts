@@ -53,7 +53,7 @@ export class ArRoomScanPage {
       void this.roomScanService.isSupported().then((support) => this.scanSupport.set(support));
   }
 
-  /** Not an `[action]`, which would keep the scanner's own screen from being pressed. */
+  /** Not an `[action]`: while one runs, the scanner's own screen could not be pressed. */
   protected async startScan(): Promise<void> {
     if (this.isScanning()) return;
     this.isScanning.set(true);

@@ -99,10 +99,10 @@ export class FloorPlanLayerComponent {
   /** The property that the map has flown to, around which its zoom is limited. */
   readonly propertyId = input.required<number | null>();
   readonly covered = input.required<Covered>();
-  /** The map is to fly to the property again. */
+  /** Asks the map to fly to the property again. */
   readonly closed = output();
 
-  /** Every selected property begins on the map. */
+  /** Shows the map first for every selected property. */
   private readonly propertyViewMode = linkedSignal<number | null, 'map' | 'floorplan'>({
     source: this.propertyId,
     computation: () => 'map',
@@ -119,7 +119,7 @@ export class FloorPlanLayerComponent {
       if (this.propertyId() === null) return;
       const listener = map.on('zoom', (event) => {
         const room = map.getMaxZoom() - map.getZoom();
-        // Only the person's own zooming counts: the flight out of a floor plan begins that close, too.
+        // Opens the floor plan only if the person has zoomed: the flight out of a plan begins that close, too.
         if (room <= 0.5 && !('isFlight' in event)) this.propertyViewMode.set('floorplan');
         else if (room > 2) this.propertyViewMode.set('map');
       });

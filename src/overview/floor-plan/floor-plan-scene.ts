@@ -50,7 +50,7 @@ export class FloorPlanScene {
       maxDistance: 50,
       maxPolarAngle: Math.PI / 2,
     });
-    // Also called within a frame, for as long as the damping moves the camera.
+    // The damping also moves the camera within a frame, and so asks for the next.
     this.controls.addEventListener('change', () => this.requestFrame());
     this.scene.add(new AmbientLight('white', 0.6));
     this.addLight(1.2, 10, 20, 10);
@@ -82,7 +82,7 @@ export class FloorPlanScene {
     this.controls.target.set(0, size.y / 4, 0);
     // The camera's jump away from the empty grid must not count as zooming out.
     this.detector = new ZoomOutDetector();
-    // The distance counts from here, even if the wheel turns before the first frame.
+    // Reports the first distance now: the wheel may turn before the first frame.
     this.detector.reports(this.controls.getDistance());
     this.requestFrame();
   }
@@ -93,7 +93,7 @@ export class FloorPlanScene {
     this.controls.dispose();
     this.scene.traverse((object) => object instanceof Mesh && (object as Mesh).geometry.dispose());
     this.renderer.dispose();
-    // Browsers keep few WebGL contexts alive at once, and the map needs one.
+    // Frees the WebGL context: browsers keep only a few alive, and the map needs one.
     this.renderer.forceContextLoss();
   }
 
@@ -116,7 +116,7 @@ export class FloorPlanScene {
   private requestFrame(): void {
     this.frame ??= requestAnimationFrame(() => {
       this.frame = undefined;
-      // On a hidden page the container has no size. Coming back is a resize.
+      // Skips a hidden page, whose container has no size. Its return is a resize.
       if (this.isDisposed || !this.container.clientWidth) return;
       this.controls.update();
       this.renderer.render(this.scene, this.camera);

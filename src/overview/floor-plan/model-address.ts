@@ -1,6 +1,6 @@
 export const SAMPLE_MODEL = 'assets/sample-floorplan.usdz';
 
-/** The whole address of a model on the web, among the application's assets or of the local scanner; else null. */
+/** The full address of a model on the web, in the application's assets or from the local scanner; else null. */
 export function modelAddress(address: string): string | null {
   try {
     const { protocol, origin, href } = new URL(address, document.baseURI);
@@ -12,5 +12,5 @@ export function modelAddress(address: string): string | null {
   }
 }
 
-/** Whether the model came with the application, where the system's own viewer cannot fetch it. */
+/** Whether the model is part of the application: then the system's own viewer cannot fetch it. */
 export const isLocalModel = (address: string): boolean => !/^(https?:|\/|file:|capacitor:)/i.test(address);

@@ -7,7 +7,7 @@ export interface PlannedRoom {
   category: string;
 }
 
-/** In metres: the corner with the least x, y and z, and the extent along them. Up is y. */
+/** In metres: the corner with the least x, y and z, and the size along these axes. Y points up. */
 export interface Box {
   corner: [number, number, number];
   size: [number, number, number];

@@ -82,7 +82,7 @@ export class RoomScanService {
     }
   }
 
-  /** Stores a scan's files, and returns a copy with their addresses. Given that copy, sends only what is missing. */
+  /** Stores a scan's files, and returns a copy with their addresses. For such a copy, sends only missing files. */
   async uploadScanResults(scan: RoomScanResult, addressId: number): Promise<RoomScanResult> {
     if (!scan.success) return scan;
     const stamp = /scan_(\d+)\.\w+$/.exec(scan.usdzUrl ?? scan.jsonUrl ?? '')?.[1] ?? secretStamp();

@@ -12,7 +12,7 @@ interface Topic {
   /** The sheet's title on narrow windows. */
   sheetTitle: string;
   icon: string;
-  /** Missing if no service is asked. */
+  /** Missing if nothing is loaded. */
   loadingText?: string;
   emptyText: string;
   actions: QuickAction[];

@@ -13,7 +13,7 @@ import { secretStamp } from './secret-stamp';
 type CameraStatus =
   'starting' | 'unavailable' | 'standby' | 'recording' | 'uploading' | 'unsent' | 'recorded';
 
-/** The local store takes files of up to 25 MB, which the usual rate fills in 80 seconds. */
+/** A low rate for the local store: at the usual rate, its 25 MB last 80 seconds. */
 const RECORDING = environment.environment === 'local' ? { videoBitsPerSecond: 500_000 } : {};
 
 /** Shows what the camera sees, records it without sound, stores the recording and plays it back. */
@@ -137,7 +137,7 @@ export class CameraPreviewComponent {
       this.release();
       this.status.emit('inactive');
       const [first] = recordedChunks;
-      // The recording was stopped before the first picture.
+      // Without a picture yet, starts the camera again.
       if (!first) return void this.setStream();
       this.recording = new Blob(recordedChunks, { type: first.type.split(';')[0] || 'video/webm' });
       void this.upload();
@@ -145,7 +145,7 @@ export class CameraPreviewComponent {
     return recorder;
   }
 
-  /** Nobody looks: a running recording ends and is kept, and the camera goes off. */
+  /** Switches the camera off while nobody looks. A running recording ends and is kept. */
   private rest(): void {
     if (this.cameraStatus() === 'recording') this.stop();
     if (this.cameraStatus() === 'standby') this.cameraStatus.set('starting');

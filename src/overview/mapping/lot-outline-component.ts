@@ -77,7 +77,7 @@ const SAME_PLACE = { mouse: 5, finger: 12 };
       cursor: crosshair;
       touch-action: none;
     }
-    // The same in both looks, as the lines lie on a photo.
+    // The same colours in both looks: the lines lie on a photo.
     polygon,
     circle {
       fill: #41cab7;
@@ -135,7 +135,7 @@ export class LotOutlineComponent {
   protected release(event: PointerEvent): void {
     if (event.pointerId !== this.pressed?.pointerId) return;
     this.addCorner(event);
-    // By the events' own times: on a busy device a timer may run out before the end of a short tap is reported.
+    // Compares the events' times: on a busy device, a timer may run out before the end of a short tap is reported.
     if (this.isResting() && event.timeStamp - this.pressed.timeStamp >= HOLD) this.finish();
     else this.letGo();
   }
@@ -164,7 +164,7 @@ export class LotOutlineComponent {
     return distance < SAME_PLACE[event.pointerType === 'mouse' ? 'mouse' : 'finger'];
   }
 
-  /** For a pointer beside the picture, the nearest point of the edge. */
+  /** The pointer's place in the picture, or the nearest point of its edge. */
   private pointOf({ clientX, clientY }: PointerEvent): Point {
     const picture = this.picture().nativeElement;
     const { left, top, width, height } = picture.getBoundingClientRect();

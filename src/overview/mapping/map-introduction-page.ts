@@ -125,7 +125,7 @@ export class MapIntroductionPage {
   protected readonly rejectionAlert = signal(false);
 
   constructor() {
-    // Another property may be the current one when the person returns to this page.
+    // Keeps the property: another one may be current on the return.
     effect(() => {
       const addressId = this.addressId();
       if (addressId) untracked(() => this.params.set({ addressId }));
@@ -153,11 +153,11 @@ export class MapIntroductionPage {
     this.params.set({ step });
   }
 
-  /** From the satellite picture, the arrow leads to the rooms. */
+  /** The back arrow of the satellite picture opens the rooms. */
   protected readonly stepBack = () => this.show('rooms');
 
   protected goToEditRooms(): Promise<void> {
-    // On the return, the rooms that are left decide the step.
+    // Forgets the step: on the return, the remaining rooms decide it.
     this.params.set({ step: undefined });
     return this.panel.navigateTo(`edit-rooms/${this.addressId()}`, { cameFromBuildMap: true });
   }

@@ -73,11 +73,11 @@ export class PropertyScanningPage {
   protected readonly recordVideo = () => this.isRecordingStep.set(true);
   protected readonly skip = () => this.submit('');
 
-  /** From the camera, the arrow leads to the step on which the tour can be skipped. */
+  /** The camera's back arrow opens the step on which the tour can be skipped. */
   protected readonly stepBack = () => this.isRecordingStep.set(false);
 
   protected readonly submit = pressAction(async (videoUrl: string) => {
-    // Meanwhile no button works, not even the camera's.
+    // Blocks all buttons meanwhile, also the camera's.
     await this.loadingState.run(async () => {
       await this.request(videoUrl);
       this.util.showSuccess(

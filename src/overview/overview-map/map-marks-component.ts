@@ -60,7 +60,7 @@ export class MapMarksComponent {
   private readonly places = viewChildren<ElementRef<HTMLElement>>('place');
   /** Changes when the map has moved, so that the marks in view are gathered anew. */
   private readonly moves = signal(0);
-  /** The chosen property always has a mark of its own. */
+  /** All but the chosen property, which always has its own mark. */
   private readonly groups = computed(
     () => new PropertyGroups(this.properties().filter((property) => property !== this.chosen())),
   );
@@ -87,7 +87,7 @@ export class MapMarksComponent {
     afterRenderEffect(() => {
       const map = this.map();
       if (!stop) {
-        // Inside the map, so that people can also drag and zoom it with the pointer on a mark.
+        // Puts the marks into the map: people can then drag and zoom it with the pointer on a mark.
         map.getCanvasContainer().append(host);
         stop = this.follow(map);
       }
@@ -129,7 +129,7 @@ export class MapMarksComponent {
     );
     if (next === undefined) return;
     event.preventDefault();
-    // The map itself would move with these keys.
+    // Keeps the keys from moving the map, too.
     event.stopPropagation();
     this.places()[next]?.nativeElement.querySelector('button')?.focus();
   }
@@ -168,7 +168,7 @@ export class MapMarksComponent {
       const at = marks[index]?.at ?? [0, 0];
       const point = this.project(at);
       style.translate = `${Math.round(point.x)}px ${Math.round(point.y)}px`;
-      // A place on the far side of the earth has the same point as one on the near side.
+      // Hides places behind the earth, which have the same point as places on the near side.
       const isHidden = isGlobe && Math.abs(map.unproject(point).lat - at[1]) > 1;
       style.visibility = isHidden ? 'hidden' : '';
     });

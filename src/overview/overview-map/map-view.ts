@@ -15,7 +15,7 @@ const FLIGHT = 1500;
 /** The view before there is anything to show: the country, from far above. */
 export const START = { center: [-98, 38] as [number, number], zoom: 3, pitch: pitchAt(3), bearing: BEARING };
 
-/** Used if nothing tells a better place. */
+/** Shown if no better place is known. */
 export const DEFAULT_CENTER: Position = [-118.2437, 34.0522];
 
 /** Moves the view of the Overview's map. */
@@ -41,18 +41,18 @@ export class MapView {
     if (camera) this.fly({ ...camera, zoom: Math.max(minZoom, (camera.zoom ?? 0) - TILT_ROOM) });
   }
 
-  /** Flies to a property, lights up its building and keeps the zoom near it. The returned function ends that. */
+  /** Flies to a property, lights up its building and keeps the zoom near it until the returned function is called. */
   showOne([longitude, latitude]: Position): () => void {
     const { map, closest } = this;
     let putOut: (() => void) | undefined;
     const light = () => (putOut = highlightBuilding(map, [longitude, latitude]));
-    // Not before the map is close enough: it would jump there.
+    // Waits until the map is close enough: it would jump to the limit.
     const limit = () =>
       map.getZoom() >= closest - 2 && map.getMinZoom() < closest - 2 && map.setMinZoom(closest - 2);
     map.setMaxZoom(Math.min(closest + 3, MAX_ZOOM));
     map.on('moveend', limit);
     this.flyToOne([longitude, latitude]);
-    // By now the map has arrived, and the buildings there are drawn.
+    // Waits until the map has arrived and the buildings are drawn.
     void map.once('idle', light);
     return () => {
       map.off('idle', light);

@@ -86,7 +86,7 @@ export class OverviewMapComponent {
   });
 
   constructor() {
-    // New data of the same properties leave the view alone.
+    // Keeps the view if the same properties only get new data.
     const target = computed(() => this.chosen(), { equal: isSamePlace });
     const ids = computed(() => [...this.passing().map(({ id }) => id), this.positions().length].join());
     effect((onCleanup) => {

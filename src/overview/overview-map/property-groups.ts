@@ -12,7 +12,7 @@ export interface MapMark {
 }
 
 const RADIUS = 40;
-/** Two neighbours are no group: their names tell them apart. */
+/** Two neighbours do not form a group: their names tell them apart. */
 const MIN_GROUP = 3;
 /** Properties that lie together at this zoom are one building, and stay a group at any zoom. */
 const SAME_ROOF_ZOOM = 19;
@@ -25,7 +25,7 @@ export class PropertyGroups {
     maxZoom: SAME_ROOF_ZOOM,
   });
 
-  /** Kept, as groups are needed many times a second while the map moves. */
+  /** Keeps the groups, which are needed many times a second while the map moves. */
   private readonly known = new Map<number, MapMark>();
 
   constructor(private readonly properties: readonly PlacedProperty[]) {
@@ -39,13 +39,13 @@ export class PropertyGroups {
   }
 
   within(bounds: [west: number, south: number, east: number, north: number], zoom: number): MapMark[] {
-    // A flight to zoom 7 may end at 6.9999.
+    // Rounds up a little: a flight to zoom 7 may end at 6.9999.
     return this.index
       .getClusters(bounds, Math.floor(zoom + 0.001))
       .map((feature) => this.groupOf(feature) ?? PropertyGroups.single(this.propertyOf(feature)));
   }
 
-  /** One property by itself, whatever lies around it. */
+  /** The mark of one property, whatever lies around it. */
   static single(property: PlacedProperty): MapMark {
     return {
       key: `property ${property.id}`,

@@ -27,7 +27,7 @@ export class WeatherComponent {
     return Array.from({ length: COUNTS[kind] }, (_, index) => ({
       left: kind === 'fog' ? undefined : Math.random() * 100,
       size: kind === 'snow' ? 2.6 + Math.random() * 5.4 : undefined,
-      // Negative, so that the weather is in full course at once.
+      // Negative delays: the weather is in full course at once.
       delay: { rain: index * -0.017, snow: Math.random() * -8, fog: index * -1.6 }[kind],
     }));
   });

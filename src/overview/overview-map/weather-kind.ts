@@ -1,6 +1,6 @@
 export type WeatherKind = 'fog' | 'snow' | 'rain';
 
-/** The order decides: light snow showers are snow. */
+/** The first match decides: "light snow showers" are snow. */
 const WORDS: [WeatherKind, RegExp][] = [
   ['fog', /fog|mist/i],
   ['snow', /snow|blizzard|ice pellets/i],

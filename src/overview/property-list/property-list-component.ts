@@ -7,7 +7,7 @@ import { LinesInSightDirective } from './lines-in-sight-directive';
 
 /** The number of properties from which a search is worth its room. */
 const SEARCH_FROM = 8;
-/** So many properties are simply drawn. Only a longer list fetches the code that draws what is in sight. */
+/** The longest list that is simply drawn. Only a longer one fetches the code that draws what is in sight. */
 const FEW = 40;
 
 /** The properties to choose from. */
@@ -35,7 +35,6 @@ export class PropertyListComponent {
   protected readonly isLong = computed(() => this.properties().length > FEW);
   protected readonly firstLines = computed(() => this.found().slice(0, FEW));
 
-  /** The keyboard goes on at this property. */
   focusLine(id: number): void {
     this.element.querySelector<HTMLElement>(`[data-id="${id}"]`)?.focus();
   }

@@ -78,7 +78,7 @@ export class PropertyOverviewPanelComponent {
   });
 
   constructor() {
-    // If the line that was pressed is hidden now with its list, the keyboard goes on from here.
+    // Takes the focus if the pressed line is now hidden with its list.
     const isFocusLost = !!document.activeElement?.closest('[hidden]');
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     if (isFocusLost) afterNextRender(() => element.focus({ preventScroll: true }));

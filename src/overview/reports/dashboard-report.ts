@@ -1,4 +1,4 @@
-/** The report behind the map of the Overview goes by this name, and is in no list. */
+/** The name of the report behind the Overview's map. No list shows this report. */
 export const OVERVIEW = 'Overview';
 
 export type SortDirection = 'asc' | 'desc';

@@ -113,11 +113,11 @@ export class DashboardService {
     ];
     const send = (filters: FilterEntry[]) => this.updateDashboardReportFilters({ filters }, id);
     try {
-      // The platform drops a column's filter only when the list was emptied before.
+      // Sends an empty list first: only then does the platform drop a column's filter.
       if (!conditions.length) await send([]);
       await send(filters);
     } catch (error) {
-      // If this fails too, the report on the screen still has its filters, and the next try sends them.
+      // Restores the filters. If this fails, too, the next try sends them from the report on the screen.
       if (!conditions.length) await send(report.settings.filters.map(entryOf)).catch(() => undefined);
       throw error;
     }

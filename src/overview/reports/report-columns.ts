@@ -5,7 +5,7 @@ import {
   type SortDirection,
 } from './dashboard-report';
 
-/** Links, colours and the map depend on these columns. */
+/** Not listed: links, colours and the map depend on these columns. */
 const INTERNAL_KEYS = new Set([
   ...['id', 'address_1', 'address_2', 'city', 'state', 'zipcode', 'country'].map((key) => `address.${key}`),
   ...['id', 'start_time', 'status', 'service_type'].flatMap((key) => [

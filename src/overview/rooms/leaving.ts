@@ -6,8 +6,8 @@ import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
 /**
- * Leads from a page to the Overview of the property `addressId`, with no way back to the page. Does nothing if the
- * person has left the page already. Call it where `inject()` works.
+ * Opens the Overview of the property `addressId`, with no way back to the page. Does nothing if the person has left the
+ * page already. Call it where `inject()` works.
  */
 export function leavingToProperty(): () => Promise<void> {
   const params = inject(PageParams);
@@ -25,7 +25,7 @@ export function leavingToProperty(): () => Promise<void> {
   };
 }
 
-/** Like `leavingToProperty`, but for a room's form: while the map is being made, it leads to the rooms to confirm. */
+/** Like `leavingToProperty`, but for a room's form: while the map is being made, opens the rooms to confirm. */
 export function leavingRoom(): () => Promise<void> {
   const params = inject(PageParams);
   const panel = inject(RightSidePanelService);
@@ -36,7 +36,7 @@ export function leavingRoom(): () => Promise<void> {
       : toProperty();
 }
 
-/** Whether the page has these parameters. If one is missing, the page gives way to the Overview. */
+/** Whether the page has these parameters. If one is missing, the Overview opens instead. */
 export function requireParams(...names: string[]): boolean {
   const params = inject(PageParams);
   const hasAll = names.every((name) => params.get(name));

@@ -24,7 +24,7 @@ const FLOOR_ITEMS: SelectItem<number>[] = [
   { viewValue: 'Floor 4', value: 4 },
 ];
 
-/** The floors to choose from, with the room's own, which the size of the home may have put above the usual ones. */
+/** The floors to choose from: the usual ones, and the room's own if it is higher, as in a large home. */
 export function floorItems(held: number): SelectItem<number>[] {
   return held > FLOOR_ITEMS.length
     ? [...FLOOR_ITEMS, { viewValue: `${translate('Floor')} ${held}`, value: held }]

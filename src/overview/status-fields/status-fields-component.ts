@@ -76,7 +76,7 @@ export class StatusFieldsComponent {
   private job(job: JobLine | null | undefined, none: string): Shown {
     if (job === undefined) return this.unknown();
     if (!job) return { value: translate(none) };
-    // The day stays on one line.
+    // Keeps the day on one line.
     const day = dayText(job.date).replaceAll(' ', '\u00a0');
     return { value: `${serviceTitle(job.service || 'Cleaning')} - ${day}`, look: 'strong' };
   }

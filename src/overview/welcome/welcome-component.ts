@@ -59,7 +59,7 @@ export class WelcomeComponent {
   /** The kind that is being saved. */
   private readonly chosen = signal<DemoKind | null>(null);
   protected readonly shownKind = computed(() => this.chosen() ?? this.kind());
-  /** People who signed up without looking around first have already said what the account is for. */
+  /** False for people who signed up without looking around: they have said what the account is for. */
   protected readonly canChooseKind = computed(
     () => this.authState.isAnonymous() || !!this.viewer.visitorType(),
   );

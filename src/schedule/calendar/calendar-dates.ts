@@ -3,7 +3,7 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { timeLabel, timeOf } from '~/core/format/times';
 import { displayLanguage } from '~/core/translation/translation-service';
 
-// Days ("yyyy-MM-dd") and clock times ("HH:mm") count at the property. They stay texts, so no time zone shifts them.
+// Days ("yyyy-MM-dd") and clock times ("HH:mm") are the property's own. They stay texts, so no time zone shifts them.
 
 /** A period of days, the last one included. */
 export interface PeriodRange {
@@ -23,7 +23,7 @@ function remembered(rewrite: (text: string | null | undefined) => string): typeo
 
 export const readDay = remembered(readOneDay);
 
-/** The minutes since midnight of "14:30" or "2:30pm"; null if the text is no time. */
+/** The minutes since midnight of "14:30" or "2:30pm"; null for other texts. */
 export function readMinutes(text: string | null | undefined): number | null {
   const [, hour, minute, half] = /^(\d\d?):(\d\d)(?::\d\d)? ?([ap]m)?$/i.exec(text ?? '') ?? [];
   if (!hour) return null;
@@ -31,7 +31,7 @@ export function readMinutes(text: string | null | undefined): number | null {
   return hours * 60 + Number(minute);
 }
 
-/** "2:30pm" for either form of a time; empty without a time. */
+/** "2:30pm", also for "14:30"; empty without a time. */
 export const timeText = remembered((text) => {
   const minutes = readMinutes(text);
   return minutes === null ? '' : timeLabel(timeOf(minutes));

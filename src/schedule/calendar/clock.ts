@@ -8,7 +8,7 @@ export interface LocalTime {
   hour: number;
 }
 
-/** The present time in a property's zone, or without one on the device. */
+/** The present time in a time zone, by default the device's. */
 export type Now = (zone?: string | null) => LocalTime;
 
 export function nowAt(time: number): Now {

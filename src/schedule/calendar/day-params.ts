@@ -2,7 +2,7 @@ import type { ScheduleFilters } from './schedule-filters';
 
 /** The parameters of the pages about a single day. */
 export interface DaySummaryParams {
-  /** "yyyy-MM-dd". Without it: today. */
+  /** "yyyy-MM-dd"; by default today. */
   day?: string;
   /** The properties that the schedule showed, in their order; by default all. */
   addressIds?: readonly number[];

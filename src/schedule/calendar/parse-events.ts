@@ -113,7 +113,7 @@ export function isCountered({ initiated_by, status, request_type }: Availability
   return initiated_by === 'homekeeper' || status === 'countered' || request_type === 'countered';
 }
 
-/** A record that covers several days comes once for each of them. */
+/** Drops repetitions: a record comes once for each day that it covers. */
 function onePerId<T extends { id: number }>(records: readonly T[]): T[] {
   const seen = new Set<number>();
   return records.filter(({ id }) => !seen.has(id) && seen.add(id));

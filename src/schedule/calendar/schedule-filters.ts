@@ -73,7 +73,7 @@ function statesOf({ status, object }: JobEvent): string[] {
   return [progress ?? '', byBadge ?? ''];
 }
 
-/** A matching property keeps all its events; any other row only the matching ones, or those whose stay matches. */
+/** A matching property keeps all events, other rows only matching ones. If only stays match, all work stays, too. */
 export function updateTableSearch(
   rows: readonly ScheduleProperty[],
   text: string,

@@ -96,7 +96,7 @@ export class CallProPage {
       this.cards.data()?.findLast(({ template_data }) => template_data.job?.id === this.jobId)?.template_data,
   );
   protected readonly pro = computed(() => this.card()?.homekeepers?.[0]);
-  /** A marketplace pro's own number is never dialled. */
+  /** The number to dial: never a marketplace pro's own. */
   protected readonly proPhone = computed(() =>
     this.card()?.job?.is_private ? this.pro()?.phone : this.pro()?.masked_phone_number,
   );

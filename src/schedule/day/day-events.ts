@@ -10,8 +10,7 @@ export interface PropertyWithEvents {
 
 /**
  * The properties that have something on a day, each with its check-outs first, then jobs, check-ins and requests.
- * Filters and search narrow only the work: arrivals and departures at `rows`, the rows of the schedule, are listed in
- * any case.
+ * Filters and search apply only to the work: arrivals and departures at `rows` are always listed.
  */
 export function parsePropertiesWithEvents(
   day: string,

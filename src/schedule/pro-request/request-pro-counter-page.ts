@@ -100,7 +100,7 @@ export class RequestProCounterPage {
 
   /** The same control for all days, so that a choice on one day clears the choice on another. */
   protected readonly time = new FormControl(this.params.get<string>('start') ?? null);
-  /** The chosen start, "yyyy-MM-ddTHH:mm", while the pro proposes it. */
+  /** The chosen start, "yyyy-MM-ddTHH:mm", if the pro still proposes it. */
   protected readonly start = computed(() => {
     const options = this.proposal()?.days.flatMap(({ times }) => times);
     return options?.find(({ value }) => value === this.params.get('start'))?.value;
@@ -173,7 +173,7 @@ export class RequestProCounterPage {
       body: `${cents ? question : translate('Book a {service} with {name}?', values)} ${this.lossText()}`.trim(),
       backText: 'Go Back',
       confirmText: 'Book Now',
-      // If another card is needed, the question closes, and the page below asks for it.
+      // If another payment card is needed, the question closes, and the page below asks for it.
       confirmAction: async () => {
         if (otherCard?.isAsked() && !(await otherCard.save(addressId))) return;
         const booking = this.steps.create<unknown>(
@@ -193,7 +193,7 @@ export class RequestProCounterPage {
       );
   }
 
-  /** Resolves with true if the request is gone and, with a `start`, a job stands at that time. */
+  /** Resolves with true if the request is gone and a job begins at `start`, if given. */
   private async findAnswered(start = ''): Promise<true | undefined> {
     const cards = await this.queries.fetch(this.schedule.fullCards(this.request.addressId), 0);
     const isBooked = cards.some((card) => startOf(card) === start);

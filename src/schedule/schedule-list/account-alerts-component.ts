@@ -72,7 +72,7 @@ export class AccountAlertsComponent {
   private readonly methods = query(() => (this.automaticBookingEnabled() ? this.payments.methods : null));
   private readonly settings = query(() => (this.property().plans?.length ? this.client.settings : null));
 
-  // Nothing counts as missing until the answer is there.
+  // Reports nothing as missing until the answer is there.
   protected readonly lacksCard = computed(() => this.methods.data()?.some(isOnFile) === false);
   protected readonly lacksPhone = computed(() => {
     const settings = this.settings.data();

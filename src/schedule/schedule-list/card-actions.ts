@@ -53,7 +53,7 @@ export class CardActions {
 
   addJob(): void {
     this.start(async () => {
-      // A property with single jobs only can also begin a plan.
+      // Also offers to begin a plan if the property has only single jobs.
       const hasChoice =
         this.viewer.isRental() ||
         !this.shown.property()?.plans?.some(isRecurring) ||
@@ -94,7 +94,7 @@ export class CardActions {
     );
   }
 
-  /** What a button does that the back end offers for a job without a pro; nothing for an unknown action. */
+  /** The action of a button that the back end offers for a job without a pro; undefined if unknown. */
   unassignedAction(action: string, card: JobCard): (() => unknown) | undefined {
     switch (action) {
       case 'keep_one_homekeeper':

@@ -36,7 +36,7 @@ export function fourWeekAlertCard(cards: readonly JobCard[], today: string): Job
   );
 }
 
-/** If by its latest news all pros declined, a search has failed, whatever its status says. */
+/** The search has failed if its latest news says that all pros declined, whatever its status is. */
 export function jobRequestStatus({ template_data: data }: JobCard): string | undefined {
   // Not translated: the back end's words.
   const allDeclined =

@@ -26,7 +26,7 @@ export class JobScenarioComponent {
 
   protected readonly pro = computed(() => this.card().template_data.homekeepers?.[0]);
 
-  /** Whether a second pro still comes, who is paid and would lose the job if it got another time. */
+  /** Whether a second pro still comes. This pro is paid, and would lose the job if it got another time. */
   protected readonly anotherComes = computed(() => !!this.card().template_data.homekeepers?.[1]);
 
   protected readonly contactPro = () => this.actions.contactPro(this.card());

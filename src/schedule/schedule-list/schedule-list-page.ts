@@ -84,7 +84,7 @@ export class ScheduleListPage {
   protected readonly shown = inject(ShownProperty);
   protected readonly actions = inject(CardActions);
   protected readonly inPanel = inject(IN_PANEL);
-  /** Whether the page belongs to the schedule of all properties, and is no tab of its own. */
+  /** Whether the page belongs to the schedule of all properties instead of being a tab. */
   protected readonly shouldShowAllToDosPage = inject(WayToSchedule).shouldShowAllToDosPage;
   protected readonly hasWebSite = !!environment.web_site;
 
@@ -92,7 +92,7 @@ export class ScheduleListPage {
   private readonly history = query(() =>
     this.viewer.isRental() ? this.pastJobs.cleaningsHistoryPage(1, 1) : null,
   );
-  /** The page can do without the history, but "Try Again" reads everything that has failed. */
+  /** Does not wait for the history, but "Try Again" reads the history, too. */
   protected readonly reads = {
     ...together(this.shown.properties, this.cards),
     refetch: () => together(this.shown.properties, this.cards, this.history).refetch(),
@@ -114,7 +114,7 @@ export class ScheduleListPage {
   /** For hosts who have never had a job. */
   protected readonly showContactConcierge = computed(() => this.history.data()?.rows.length === 0);
   protected readonly errorMessage = computed(() => {
-    // If the first read fails, another part of the page says so.
+    // Leaves a failure of the first read to another part of the page.
     const failure = this.cards.data() && (this.cards.error() ?? this.history.error());
     return this.shown.errorMessage() || (failure ? errorMessage(failure) : '');
   });

@@ -62,7 +62,7 @@ export class ScheduleActions {
   });
 
   readonly openDay = guardPress((path: 'summary-of-day' | 'reservations-of-day', day: string) => {
-    // A month that is still being read shows no property yet.
+    // Names no properties while a month is still being read.
     const addressIds = this.data.shown() && this.data.rows().map(({ id }) => id);
     const [filters, search] = [this.choices.filters(), this.choices.search()];
     const values: DaySummaryParams = { day, addressIds, filters, search };
@@ -129,8 +129,8 @@ export class ScheduleActions {
   }
 
   /**
-   * The property to which filters or search narrow the schedule. A search that names a property may find a guest or a
-   * pro at another, too.
+   * The only property that filters and search leave. A search may find one property by its name, and another by a guest
+   * or a pro.
    */
   private narrowedTo(properties: Address[]): number | undefined {
     const { addressIds } = calendarViewFilters(this.choices.filters());
@@ -139,7 +139,7 @@ export class ScheduleActions {
   }
 
   private async book(id: number, params: BookJobParams): Promise<void> {
-    // The type of the account decides how a booking begins.
+    // Reads the account, whose type decides how a booking begins.
     await this.client.getMe();
     this.makeCurrent(id);
     await this.bookService.goToBookJob({ address: { id }, ...params });

@@ -51,9 +51,9 @@ export class ScheduleChoices {
   /** False until the mode is read from the device, and it is known whether there is a job to show. */
   readonly areKnown = computed(() => this.preferences.mode() !== null && !this.account.pending());
   private readonly properties = query(() => (this.example() ? null : this.client.properties));
-  /** The earliest present day of all properties, since the schedule shows them together. */
+  /** The earliest "today" of all properties, since the schedule shows them together. */
   readonly today = computed(() => earliestToday(this.properties.data()));
-  /** Narrow windows offer no choice of mode. */
+  /** Always seven days on narrow windows, which offer no choice. */
   readonly mode = computed(
     () => (this.windowService.isDesktopRes && this.preferences.mode()) || 'SEVEN_DAYS',
   );
@@ -114,7 +114,7 @@ export class ScheduleChoices {
     this.choose({ period: { ...period, mode: this.mode() }, sort: undefined });
   }
 
-  /** The page number starts anew, since other rows are shown. */
+  /** Goes back to the first page, since other rows are shown. */
   private choose(values: ScheduleParams): void {
     this.params.set({ page: undefined, ...values });
   }

@@ -28,7 +28,7 @@ interface Calendar {
   mode: ScheduleViewMode;
   period: PeriodRange;
   example: object | null;
-  /** Identifies period and filters. Reading them again does not change it. */
+  /** Identifies period and filters. Stays the same when the days are read again. */
   name: string;
   days: CalendarViewDay[];
 }
@@ -52,15 +52,15 @@ export class ScheduleData {
   readonly pros = query(() => (this.choices.example() ? null : this.prosService.all));
   readonly calendar = query(() => (this.choices.areKnown() ? this.source() : null));
 
-  /** A failure counts even while older rows are shown: nobody must take them for the present state. */
+  /** Also reports a failure while older rows are shown: they may be out of date. */
   readonly reads: Query<unknown> = together(this.properties, {
     ...this.calendar,
     data: computed(() => (this.calendar.error() ? undefined : this.calendar.data())),
   });
 
   /**
-   * The days that are drawn. They stay until new ones have come for their period. Those of the former period stay only
-   * while the next is being read, so that a step does not flash an empty page.
+   * The days that are drawn, until newer days of their period have come. After a step to another period, they stay only
+   * while its days are being read, so that no empty page flashes.
    */
   readonly shown = linkedSignal<
     { calendar?: Calendar; fits: (old: Calendar) => boolean },
@@ -98,7 +98,7 @@ export class ScheduleData {
       previous && previous.source.name === name ? keepOrder(rows, previous.value) : sortProperties(rows),
   });
 
-  /** Two weeks from today on, if a later period is shown: a property's next job may lie before that. */
+  /** The next two weeks, if a later period is shown: a property's next job may lie before this period. */
   private readonly coming = query(() => {
     const start = this.clock.today();
     const isLater = !this.choices.example() && this.choices.period().startDate > start;
@@ -159,7 +159,7 @@ export class ScheduleData {
   }
 }
 
-/** Splits a period into requests: a large account's month is too much for one, and the list shows no stays. */
+/** Splits a period: a large account's month is too much for one request, and the list shows no stays. */
 function partsOf(mode: ScheduleViewMode, whole: CalendarPeriod): CalendarPeriod[] {
   const requests: CalendarPeriod = { ...whole, scope: 'availability_requests' };
   if (mode === 'LIST') return [{ ...whole, scope: 'jobs' }, requests];

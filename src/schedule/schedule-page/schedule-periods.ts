@@ -11,13 +11,13 @@ export type DateRangeOption = 'today' | 'this_week' | 'this_month' | 'last_week'
 /** The period of the list. */
 export interface ListRange {
   option: DateRangeOption;
-  /** Set with the option "custom". */
+  /** Only for the option "custom". */
   custom?: PeriodRange | null;
 }
 
 export const THIS_MONTH: ListRange = { option: 'this_month' };
 
-/** The period of a mode that contains this day, or begins with it. */
+/** The mode's period that contains this day, or begins with it. */
 export function periodAt(mode: ScheduleViewMode, day: string): PeriodRange {
   switch (mode) {
     case 'DAY':

@@ -41,7 +41,6 @@ export class SchedulePreferences {
     localStorage.setItem(FILTERS, JSON.stringify(filters));
   }
 
-  /** The period of the list when it was last left. */
   lastListRange(): ListRange {
     return this.listRange;
   }
@@ -60,7 +59,7 @@ export class SchedulePreferences {
     ]).catch(() => []);
     if (option && (option !== 'custom' || custom)) this.listRange = { option, custom };
     if (this.chosenMode()) return;
-    // Earlier versions had another name for the week.
+    // Takes an unknown mode for the week's former name.
     if (mode && !VIEW_MODES.includes(mode)) this.setMode('WEEK_MON_SUN');
     else this.chosenMode.set(mode ?? 'SEVEN_DAYS');
   }
@@ -71,7 +70,7 @@ function readFilters(): ScheduleFilters {
     const filters = { ...NO_FILTERS, ...(JSON.parse(localStorage.getItem(FILTERS) ?? '{}') as object) };
     if (Object.values(filters).every(Array.isArray)) return filters;
   } catch {
-    // The stored text is no JSON, so it is removed.
+    // The stored text is not JSON: removes it below.
   }
   localStorage.removeItem(FILTERS);
   return NO_FILTERS;

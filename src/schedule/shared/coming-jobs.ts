@@ -12,7 +12,7 @@ import { ScheduleService } from './schedule-service';
 
 type Place = Pick<Address, 'id' | 'timezone'>;
 
-/** The jobs that end with a plan, a property or all work, for the question before that. */
+/** For the question before a plan, a property or all work ends: which jobs would end, too. */
 @Injectable({ providedIn: 'root' })
 export class ComingJobs {
   private readonly queries = inject(QueryClient);
@@ -62,7 +62,7 @@ export class ComingJobs {
     const ofEach = properties.map(async ({ id, timezone }) => {
       const now = momentAt(timezone);
       const cards = await this.queries.fetch(this.schedule.cards(id), 0);
-      // A request stays open until its latest time.
+      // Keeps all requests: they stay open until their latest time.
       return cards.filter(
         ({ template, template_data: { job } }) =>
           template === 'job_request' || (template === 'cleaning' && job && !hasBegun(job, now)),

@@ -61,7 +61,7 @@ export class JobActions {
       onFailure,
       confirmAction: async () => {
         const stay = await lastStay;
-        // If cancelling has failed before, the person may have changed the tick since.
+        // Saves a changed tick, also if the person changes it again after a failure.
         const isWanted = localStorage.getItem(KEEP_AUTO_SCHEDULE) !== 'false';
         if (stay && isWanted !== isAutoScheduled) {
           await this.reservations.toggleAutomaticBookingForReservation(stay.reservationId, isWanted);
@@ -82,7 +82,7 @@ export class JobActions {
     return feeNotice([booking]);
   }
 
-  /** Asks, and lets the remaining pro do a job for two alone. Resolves with the result as a translated text. */
+  /** Asks, and lets the remaining pro alone do a job for two pros. Resolves with the result as a translated text. */
   async confirmKeepOnePro({ jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<string | null> {
     const paid = this.paidFor(jobId);
     const body = this.queries
@@ -101,7 +101,7 @@ export class JobActions {
       confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
     if (!isKept) return null;
-    // If an own pro remains, the whole amount is back: own pros send bills.
+    // If an own pro remains, the whole amount becomes credit: own pros send bills.
     const back = (await paid) - (await this.paidFor(jobId));
     const result =
       back > 0 ? translate('{amount} is back as credit.', { amount: formatCents(back) }) : await body;

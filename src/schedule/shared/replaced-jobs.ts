@@ -8,7 +8,7 @@ import { Injectable } from '@angular/core';
 export class ReplacedJobs {
   private readonly successors = new Map<number, number | undefined>();
 
-  /** Without a successor, the booking was skipped. A moved job may also keep its booking. */
+  /** `successorId` is missing if the booking was skipped. A moved job may also keep its booking. */
   note(bookingId: number, successorId?: number): void {
     if (successorId !== bookingId) this.successors.set(bookingId, successorId);
   }

@@ -40,7 +40,7 @@ export class ScheduleWrites {
     }
   }
 
-  /** With `isMoved`, a pro who is already on the way still comes. */
+  /** If `isMoved` is set, a pro who is already on the way still comes. */
   async cancelPlan(planId: number, { isMoved = false } = {}): Promise<void> {
     const move = { is_moved: isMoved || undefined };
     try {

@@ -3,7 +3,7 @@ import type { ScheduleWrites } from './schedule-writes';
 
 /**
  * Changes the booking's note from `before`, its text when the person began, to `entered`. An empty text removes the
- * note. What others have written meanwhile stays above it.
+ * note. What others have written meanwhile stays above `entered`.
  */
 export async function saveTextNote(
   writes: ScheduleWrites,
@@ -13,7 +13,7 @@ export async function saveTextNote(
 ): Promise<void> {
   const stored = note?.text ?? '';
   const isOthers = stored !== before;
-  // The text already stands below theirs if only the answer of an earlier save was lost.
+  // Saves nothing if the note already ends with the text: only an earlier answer was lost.
   if (entered === before || entered === stored || (isOthers && stored.endsWith(`\n${entered}`))) return;
   const text = isOthers ? [stored, entered].filter(Boolean).join('\n') : entered;
   if (note && text) await writes.updateJobNote(note.id, { text });

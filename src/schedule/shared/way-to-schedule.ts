@@ -6,7 +6,7 @@ import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage
 import { WindowService } from '~/core/window/window-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
-/** Leads back after an action: to the schedule of all properties, or on a phone to the cards of a property. */
+/** Opens the schedule of all properties after an action, or on a phone the cards of a property. */
 @Injectable({ providedIn: 'root' })
 export class WayToSchedule {
   private readonly router = inject(Router);

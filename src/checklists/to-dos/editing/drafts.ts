@@ -10,7 +10,7 @@ export interface EditorDraft {
   words(): string;
 }
 
-/** The drafts of one kind, by the id of their item, or of the card for a new item. */
+/** The drafts of one kind, by the item's id. A new item's draft has the card's id. */
 export class Drafts<D extends EditorDraft> {
   private readonly entries = signal<readonly (readonly [id: number, draft: D])[]>([]);
 

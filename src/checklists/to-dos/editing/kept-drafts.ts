@@ -34,7 +34,7 @@ export class KeptDrafts {
     return editing;
   }
 
-  /** Call it if others have deleted all lists but these. */
+  /** Call it with the remaining lists if others have deleted some. */
   keepOnly(lists: readonly { id: number }[]): void {
     for (const listId of this.lists.keys()) if (!lists.some(({ id }) => id === listId)) this.handBack(listId);
   }

@@ -70,7 +70,7 @@ export class ListEditing {
     return added.get(cardId)?.id() === id;
   }
 
-  /** Call it when the list is shown: an unsaved draft comes into sight. */
+  /** Call it when the list is shown: scrolls to an unsaved draft. */
   enter(): void {
     const waiting = this.drafts().find(
       (draft) => draft.isUnsaved() && !(draft instanceof ToDoDraft && draft.isSaving()),
@@ -126,7 +126,7 @@ export class ListEditing {
     this.saves.complain(message);
     const words = this.unsavedWords(gone);
     if (!words) return;
-    // The dialog replaces this message, and also the same message of a refused save.
+    // Closes the message, perhaps one of a refused save: the dialog says the same.
     this.util.closeLastOpenedToast();
     offerToCopy(this.confirmService, message, words);
   }

@@ -31,7 +31,7 @@ export class NewPhotos implements EditorDraft {
 
   /** Whether a stored photo is still listed here, as after a save that broke off. */
   holds(photoId: number): boolean {
-    // A photo gets its id during the upload. The id is no signal, so this signal is read.
+    // Makes callers follow the upload, which gives photos their ids: an id is not a signal.
     this.isUploading();
     return this.list.photos().some(({ id }) => id === photoId);
   }

@@ -71,7 +71,7 @@ export class ToDoDraft implements EditorDraft {
 
   /** The stored to-do, as far as we know. */
   saved = this.entry();
-  /** Counts the writes of the star. The star goes back only if the last one fails. */
+  /** Counts the writes of the star. Only a failure of the last one changes the star back. */
   starWrites = 0;
   /** "Save" was pressed again while a new to-do was being saved. */
   isAskedAgain = false;
@@ -100,8 +100,8 @@ export class ToDoDraft implements EditorDraft {
       for (const option of toDo.options ?? []) fields.push(fieldForm(option));
     }
     this.id.set(toDo.id);
-    // If the person is changing fields, keeps the stored fields from before: a save compares with them to find the
-    // person's changes, and makes these changes to the newest stored fields.
+    // While the person changes fields, keeps the stored fields from before: a save compares with them, and makes only
+    // the person's changes to the newest fields.
     const isWriting = !isSame(entered.fields, known.fields);
     this.saved = isWriting ? { ...stored, fields: known.fields } : stored;
   }
@@ -121,7 +121,7 @@ export class ToDoDraft implements EditorDraft {
     for (const { controls } of this.counts()) controls.label.setValue(countField(item.name).label);
   }
 
-  /** Removes the count field, which goes with the item, and returns it. */
+  /** Removes and returns the count field, which only a counted item needs. */
   removeCounts(): FieldForm[] {
     const { fields } = this.form.controls;
     const counts = this.counts();
@@ -159,7 +159,7 @@ export class ToDoDraft implements EditorDraft {
   }
 
   isUnsavedEntry(entry: ToDoEntry): boolean {
-    // If the item's name was emptied, the stored item stays.
+    // An emptied item name is not a change: the stored item stays.
     return !isSame({ ...entry, item: entry.item ?? this.saved.item }, this.saved);
   }
 

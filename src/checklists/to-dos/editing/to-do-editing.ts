@@ -53,7 +53,7 @@ export class ToDoEditing {
     }
   }
 
-  /** The panel closes after the last write, unless the person has written on meanwhile. */
+  /** Saves a new to-do. Its panel then closes, unless the person has typed more meanwhile. */
   async saveNewToDo(draft: ToDoDraft): Promise<void> {
     draft.isAskedAgain = draft.isSaving();
     if (draft.isAskedAgain || !this.check(draft)) return;
@@ -63,7 +63,7 @@ export class ToDoEditing {
     else if (draft.isAskedAgain) await this.saveNewToDo(draft);
   }
 
-  /** Also saves the new photos. If anything is refused, the editor is open again. */
+  /** Also saves the new photos. If anything is refused, opens the editor again. */
   async saveAndExitEditMode(draft: ToDoDraft): Promise<void> {
     if (!this.check(draft)) return;
     draft.nameCounts();

@@ -43,7 +43,7 @@ export class CustomFieldsComponent {
     const { fields } = this.draft().value();
     return forms.map((form, index) => {
       const type = fields[index]?.type ?? '';
-      // A stored field may have a type that is not offered.
+      // Also shows a stored type that is not offered.
       const shownType = { value: type, viewValue: translate(type) };
       return { form, shownType, least: leastChoices(type), choices: [...form.controls.choices.controls] };
     });

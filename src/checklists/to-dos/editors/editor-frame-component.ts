@@ -85,7 +85,7 @@ export class EditorFrameComponent {
   }
 }
 
-/** Focuses the row that an editor leaves, and scrolls there: a tall editor may have hidden it. */
+/** Focuses the row of the closed editor, and scrolls there: a tall editor may have hidden it. */
 function giveFocusBack(home: Element | null, isInUse: boolean): void {
   if (document.activeElement !== document.body) return;
   const row = home?.querySelector(':scope > div.keeps-editor');

@@ -82,7 +82,7 @@ export class InventoryEntryComponent {
   protected readonly categories = query(() => this.catalogue.categories());
   protected readonly categoryItems = computed(() => consumableChoices(this.categories.data() ?? []));
 
-  /** Each name once, though many properties have the item. After a failure the person can type on. */
+  /** Suggests nothing after a failure. */
   protected readonly searchInventoryItems = async (search: string): Promise<ItemSuggestion[]> => {
     const page = await this.genome
       .getInventoryRoomObjects({ search, consumable: true, per_page: 10 })

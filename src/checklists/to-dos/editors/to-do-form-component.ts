@@ -63,7 +63,7 @@ export class ToDoFormComponent {
   }
 
   protected async pressEnter(event: Event): Promise<void> {
-    // Here Enter has chosen from the list below the field, or from that of an input method.
+    // Ignores Enter if it chooses a suggestion, or a word of an input method.
     if (event.defaultPrevented || (event as KeyboardEvent).isComposing) return;
     await (this.toDo() ? this.editing().toDos.saveTitle(this.draft()) : this.save());
   }

@@ -25,7 +25,7 @@ const REPORT_TYPES: Partial<Record<string, string>> = {
 };
 
 /**
- * A report's name and columns. Parameters: `dashboard_customer_report_id` (where it is no number, the report behind the
+ * A report's name and columns. Parameters: `dashboard_customer_report_id` (if not a number, the report behind the
  * Overview's map) and `cameFromReportAdded`.
  */
 @Component({
@@ -53,7 +53,7 @@ export class ReportSettingsPage {
 
   private readonly givenId = Number(this.params.get('dashboard_customer_report_id'));
   protected readonly list = query(() => (this.givenId ? null : this.dashboard.reports));
-  /** The id of the report; NaN if there is none, which reads as a record that is gone. */
+  /** The report's id. NaN if there is none: the read then fails as for a deleted report. */
   private readonly id = computed(
     () => this.givenId || Number(this.list.data()?.find(({ name }) => name === OVERVIEW)?.id),
   );

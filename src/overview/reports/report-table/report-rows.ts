@@ -74,7 +74,7 @@ export function buildRows(
   }));
 }
 
-/** As other pages write the value. */
+/** The value as other pages write it. */
 function shown(
   key: string,
   type: DashboardReportField['type'],

@@ -130,7 +130,7 @@ export class ReportsPage implements CellLinks {
   protected readonly dateChoices = new SaveQueue(
     (filters: FilterCondition[]) => this.saveDateFilter(filters),
     0,
-    // The field goes back by itself, as it follows what is stored.
+    // Nothing to do after a failure: the field follows the stored value.
     () => undefined,
   );
 
@@ -152,7 +152,7 @@ export class ReportsPage implements CellLinks {
       if (id) this.dashboard.selectReport(id);
       untracked(() => this.reportSwitch.setValue(this.shownPath()));
     });
-    // The list may still hold a report that was deleted elsewhere.
+    // Reads the list again if the report was deleted elsewhere.
     effect(() => {
       if (isNotFound(this.report.error())) void this.list.refetch();
     });
@@ -221,7 +221,7 @@ export class ReportsPage implements CellLinks {
     this.goToPage(jobPath({ id, addressId }), { backPage: this.shownPath() });
   }
 
-  /** The report's filters may also let jobs through that are not over, so this is looked up. */
+  /** Looks up whether the job is over: the report's filters may let other jobs through, too. */
   goToPastJob(addressId: number, id: number): void {
     this.queries.fetch(this.schedule.jobDetail(id)).then(
       ({ job }) => {

@@ -46,8 +46,8 @@ export function filterGroups(
 }
 
 /**
- * Removes properties and pros that are gone: they would hide everything, and have no chip to remove them by. Returns
- * the same object if there are none. While a list is not read, nothing of it is removed.
+ * Removes deleted properties and pros: they would hide everything, and have no chip to remove them by. Returns the same
+ * object if nothing is removed, for example before the lists are read.
  */
 export function withoutGone(
   filters: ScheduleFilters,

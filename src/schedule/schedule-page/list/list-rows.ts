@@ -25,7 +25,7 @@ export function listRows(properties: readonly ScheduleProperty[]): ScheduleListR
     .map(rowOf);
 }
 
-/** Sorts the rows, days and times by the calendar. A row without a day counts as the latest. */
+/** Sorts days and times by the calendar, not as text. A row without a day is the latest. */
 export function sortListRows(rows: readonly ScheduleListRow[], sort: TableSort): ScheduleListRow[] {
   if (sort.active === 'Date')
     return sortRows(rows, sort, ({ event }) => Date.parse(event.startDate || '9999'));

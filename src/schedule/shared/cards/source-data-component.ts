@@ -60,7 +60,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 })
 export class SourceDataComponent {
   readonly data = input.required<Record<string, unknown> | null | undefined>();
-  /** The link's text, translated, if the record is no reservation. */
+  /** The link's text, translated, if the record is not a reservation. */
   readonly label = input<string>();
   readonly isExpanded = model(false);
 

@@ -52,7 +52,7 @@ export class ProRequestCardComponent {
   readonly addressName = input<string>();
   /** Leaves out "Assign Pro". */
   readonly noAssign = input(false, { transform: booleanAttribute });
-  /** No output, since the card may be gone by the time its question closes. */
+  /** A function, not an output: the card may be gone when its question closes. */
   readonly afterCancel = input<() => unknown>();
   /** Emits why assigning or cancelling has failed. */
   readonly failed = output<string>();
