@@ -21,7 +21,7 @@ export interface Account {
   /** Where bills go, if not to the account holder. */
   alt_email: string | null;
   referral_code: string;
-  /** The account whose code came with the first booking. Null once that account has got its gift. */
+  /** The account whose referral code was used for the first booking. Null once the inviter has got the gift. */
   invited_by?: number | null;
   /** The code of the partner whose offer was accepted. */
   partner?: string;
@@ -35,8 +35,8 @@ export interface Account {
   feature_flag: { advanced_mode: boolean };
   homekeeper_preferences: { gender: string };
   /**
-   * When a search should ask all pros on the list: so many hours before the job, or after so many per cent of the time
-   * until then. The back end only stores this.
+   * When a search should reach all pros: so many hours before the job, or after so many per cent of the time from the
+   * request to the job. The back end only stores this.
    */
   reschedule: { max_time_cutoff: number; max_percent_cutoff: number };
   /** What may happen if a pro can't come. */
@@ -57,11 +57,11 @@ export interface User {
   role: Role;
   /** A salted hash. Null if the user came with an outside identity and never chose a password. */
   password: string | null;
-  /** The hash with which a guest's account was created. */
+  /** The first password hash of a guest. */
   guest_password?: string | null;
   /** Whether a pro entered this person as a client. They can't sign in until they sign up with this e-mail address. */
   is_unclaimed?: boolean;
-  /** Whether an employer has made the account for this person, who has not yet used a link that was mailed to them. */
+  /** Whether an employer has made the account and the person has not yet used a link from the mails. */
   is_invited?: boolean;
 }
 
@@ -73,15 +73,15 @@ export const email = z
   .regex(/^[^\s@]+@[^\s@]+$/, 'Please enter a valid email.');
 export const newPassword = z.string().min(8, 'A password needs at least 8 characters.').max(200);
 
-/** Lets the call fail if somebody else signs in with this e-mail address. */
+/** Lets the call fail if another user has this e-mail address. */
 export function checkFree(store: Store, address: string, except?: Stored<User>): void {
   const user = store.find(users, address.toLowerCase());
   if (user && user.id !== except?.id) fail(422, 'Email has already been taken');
 }
 
 /**
- * Whether this person signs in to their employer's account, where nothing that is meant for them alone may go. People
- * who share a home also share an account, but don't count.
+ * Whether this person uses their employer's account, which must get nothing that is meant for them alone. False for
+ * people who share the account of a home.
  */
 export const worksForAnother = (store: Store, { role, account_id }: User): boolean =>
   role !== 'owner' && store.get(accounts, platform, account_id)?.account_type !== 'regular';
@@ -91,7 +91,7 @@ export const proSignIns = kind<{ email: string; password: string }>('pro-sign-in
   pro.email.toLowerCase(),
 );
 
-/** Whether the person has ever signed in. Others may make an account for somebody who never does. */
+/** Whether the person has ever signed in. Pros and employers also make accounts for others. */
 export const hasComeIn = ({ is_unclaimed, is_invited }: User): boolean => !is_unclaimed && !is_invited;
 
 export const fullName = ({ first_name, last_name }: Pick<User, 'first_name' | 'last_name'>): string =>
@@ -100,7 +100,7 @@ export const fullName = ({ first_name, last_name }: Pick<User, 'first_name' | 'l
 /** The names of accounts for visitors who look around or follow a partner's link. */
 const guestNames = ['Guest', 'Client 1'];
 
-/** Users stay guests until they choose a password. The name alone doesn't tell, because everybody can change theirs. */
+/** Whether the user is a guest, who has not chosen a password yet. Names can't tell: everybody can change theirs. */
 export const isGuest = ({ password, guest_password }: User): boolean =>
   !!password && password === guest_password;
 
@@ -137,7 +137,7 @@ export function createAccount(store: Store, user: NewUser, account: Partial<Acco
   });
 }
 
-/** If a pro has entered a client with this e-mail address, gives that account to the new user. Undefined otherwise. */
+/** Gives a new user the account that a pro has made for a client with the same e-mail address, if any. */
 export function claimAccount(
   store: Store,
   user: NewUser,

@@ -5,7 +5,7 @@ import { findService } from './service.ts';
 export interface AutoSchedule {
   address_id: number;
   automatic_booking_enabled: boolean;
-  /** These two are also the check-out and check-in times of stays whose feed names none. */
+  /** This field and the next are also the check-out and check-in times of stays whose feed has none. */
   booking_start_time_no_earlier_than: string;
   booking_end_time_no_later_than: string;
   book_when_days_left_to_check_in_date_is_within: number;
@@ -43,7 +43,7 @@ export const saveAutoSchedule = (
 ): Stored<AutoSchedule> =>
   store.put(autoSchedules, account, { ...autoScheduleAt(store, change.address_id), ...change });
 
-/** Changes a saved setting. This also works out anew when auto-schedule next looks at the property. */
+/** Changes a saved setting, and with it the time when auto-schedule next looks at the property. */
 export function updateAutoSchedule(
   store: Store,
   account: number,
@@ -54,7 +54,7 @@ export function updateAutoSchedule(
   if (setting) store.update(autoSchedules, account, setting.id, change);
 }
 
-/** The interface shows a setting with one service, by default the first. */
+/** The setting as it is sent: with only one service, by default the first. */
 export function showAutoSchedule(
   { service_keys, needs_new_look: _, ...setting }: Stored<AutoSchedule>,
   service?: string,

@@ -17,7 +17,7 @@ export const limitsOf = (window: Window): [from: string, until: string] => [
   `${window.end_date_no_later_than}T${window.end_time_no_later_than}`,
 ];
 
-/** The window with this earliest start and latest finish, written as `limitsOf` returns them. */
+/** The window between these limits, written as `limitsOf` returns them. */
 export const windowBetween = (from: string, until: string): Window => ({
   start_date_no_earlier_than: from.slice(0, 10),
   start_time_no_earlier_than: from.slice(11),
@@ -45,7 +45,7 @@ export interface Booking extends Window {
   address_id: number;
   service_type_key: string;
   plan_id: number | null;
-  /** The free time between guests for which auto-schedule booked this, in its last known state. Null for other work. */
+  /** The free time between guests, as last known, if auto-schedule booked this job or the job that it replaces. */
   free_time: FreeTime | null;
   /** The price with platform pros, in cents. A private pro's rate is in their share of the job. */
   price: number | null;
@@ -59,7 +59,7 @@ export interface Booking extends Window {
   custom_fields: Record<string, string | number | boolean | null>;
   /** The chosen checklist, or null for none. Without a choice, the job uses the default list. */
   checklist_id?: number | null;
-  /** Whether other work has replaced this booking. Also true if one pro was asked in place of this open request. */
+  /** Whether other work has replaced this booking, or a pro request if the booking was an open request. */
   is_replaced?: boolean;
   /** The bookings of the same kind that the customer keeps beside this one. */
   keeps?: number[];
@@ -75,12 +75,12 @@ export const bookings = kind<Booking>('booking');
 export const bookingOf = (store: Store, account: number, job: { booking_id: number }): Stored<Booking> =>
   store.get(bookings, account, job.booking_id) ?? fail(404, 'This job does not exist any more.');
 
-/** A free time gets only one job, even if that job was cancelled. After this call, the given jobs no longer count. */
+/** Removes the free time from these jobs. Auto-schedule gives it no second job, even if the first was cancelled. */
 export function forgetFreeTime(store: Store, account: number, jobs: { booking_id: number }[]): void {
   for (const job of jobs) store.update(bookings, account, job.booking_id, { free_time: null });
 }
 
-/** The booking that has this one's place now, however often the work was moved. */
+/** The booking that replaces this booking now, however often the work was moved. */
 export function successorOf(store: Store, account: number, booking: Booking): Stored<Booking> | undefined {
   const next = booking.successor_id ? store.get(bookings, account, booking.successor_id) : undefined;
   return next && (successorOf(store, account, next) ?? next);
@@ -98,8 +98,8 @@ export const minuteOf = (local: string): number =>
   Date.parse(local.length > 10 ? `${local}Z` : local) / 60_000;
 
 /**
- * Whether work with this start cleans between these guests: it ends after the first have left, and begins before the
- * next arrive.
+ * Whether work with this start overlaps the free time: it ends after guests have left, and begins before the next
+ * arrive.
  */
 export const liesIn = ({ from, until }: FreeTime, service: string, start: string): boolean =>
   minuteOf(start) + findService(service).duration_in_minutes > minuteOf(from) &&
@@ -110,12 +110,12 @@ export const fitsIn = ({ from, until }: FreeTime, service: string, start: string
   from <= start &&
   (until === null || minuteOf(start) + findService(service).duration_in_minutes <= minuteOf(until));
 
-/** How many days auto-schedule lets a cleaning wait at most. Later work has another purpose. */
+/** Auto-schedule lets no cleaning wait for more days, so later work doesn't replace its jobs. */
 const longestWait = 3;
 
 /**
- * Whether auto-schedule has booked the job. A job that a customer books in its place keeps the free time, but belongs
- * to a plan.
+ * Whether auto-schedule has booked the job. A customer's job that replaces it also has a free time, but belongs to a
+ * plan.
  */
 export const isAutomatic = ({ free_time, plan_id }: Booking): boolean =>
   free_time !== null && plan_id === null;
@@ -131,9 +131,8 @@ export interface NewWork extends Pick<Booking, 'service_type_key' | 'keeps'> {
 }
 
 /**
- * Whether new work replaces a job without a pro that the order doesn't name: only if auto-schedule has booked the job
- * for the free time in which the new work is done. Customers who add a job are asked about longer jobs, and about jobs
- * of their own.
+ * Whether new work replaces a job that has no pro and isn't in the order: only if the work is done in the job's free
+ * time. If the job is longer or their own, customers who add work are asked instead.
  */
 export function givesWay(
   booking: Stored<Booking>,

@@ -18,7 +18,7 @@ export interface Checklist {
   block_complete_on_missing_fields: boolean;
   /** The keys that make this list a default. No two lists of an account share a key. */
   default_keys: string[];
-  /** A key that the list got automatically. It only counts for cleanings, until somebody chooses it. */
+  /** A key that the list got automatically. It only applies to cleanings until somebody chooses it. */
   unchosen_key?: string;
   /** The cards in order. Each is a `Section` or a room of a property. */
   card_ids: number[];
@@ -72,7 +72,7 @@ export const taskTypes = [
 export interface Counted {
   name: string;
   category_id: number | null;
-  /** The item at the property where the to-do was written, if there is one. */
+  /** This item at the property where the to-do was written, if it exists there. */
   item_id: number | null;
 }
 

@@ -20,7 +20,7 @@ export interface RequestData {
   emails: string[];
   /** Storage keys or full addresses. */
   attachments: string[];
-  /** For a task: "Immediate" or a date. */
+  /** When a task is to be done: "Immediate" or a date. */
   scheduled?: string | undefined;
   /** For a chat: its subject, such as a billing item. */
   metadata?: Record<string, unknown> | null | undefined;
@@ -38,7 +38,7 @@ export interface ConciergeItem {
   created_by: string;
   created_at: string;
   updated_at: string;
-  /** Whether the item is off the open lists. */
+  /** Whether the lists of open items leave this item out. */
   is_marked_done: boolean;
   /** Whether the assistant is writing an answer. */
   is_processing?: boolean;

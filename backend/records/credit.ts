@@ -79,9 +79,9 @@ export interface Charge {
   amount: number;
   status: 'pending' | 'processing' | 'succeeded' | 'canceled' | 'failed';
   payment_method_id: number;
-  /** The type of the payment method. Only noted once the method is deleted. */
+  /** Only set once the payment method is deleted. */
   type?: PaymentMethod['type'];
-  /** Stays when the payment method is deleted. */
+  /** The digits stay when the payment method is deleted. */
   last4: string | null;
   /** Identifies the charge in a request for a refund. */
   token: string;

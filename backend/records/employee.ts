@@ -25,7 +25,7 @@ export interface Campaign {
 
 export const campaigns = kind<Campaign>('employee-campaign');
 
-/** Credit that was sent once, in cents. Only the employee's ledger knows how much is left. */
+/** Credit sent to an employee, in cents. Only their ledger knows how much is left. */
 export interface Transfer {
   employee_id: number;
   campaign_id: number;

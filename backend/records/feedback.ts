@@ -24,7 +24,7 @@ export interface AppReviewAttempt {
 
 export const appReviewAttempts = kind<AppReviewAttempt>('app-review-attempt');
 
-/** Notes that credit for this pro's no-show was given. */
+/** A pro's no-show for which the customer got credit. */
 export interface NoShowCredit {
   address_id: number;
   job_id: number;

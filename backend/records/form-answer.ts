@@ -1,4 +1,4 @@
-/** An answer to a service's booking form, with the question at that time. Kept in the booking or pro request. */
+/** An answer to a service's booking form, with the question as it was asked. Part of a booking or pro request. */
 export interface FormAnswer {
   template_input: {
     id?: number;

@@ -1,6 +1,6 @@
 import { kind, type Store, type Stored } from '../store.ts';
 
-/** A goal that an account can choose, with the steps that lead there. */
+/** A goal that an account can choose, with its steps. */
 export interface GoalType {
   id: number;
   title: string;

@@ -31,7 +31,7 @@ export interface Invoice {
 export interface InvoiceItem {
   job_id: number;
   amount: number;
-  /** What the customer had already sent the pro for the job, in cents. The bill leaves it out. */
+  /** What the customer had already sent the pro for the job, in cents. `amount` is the rest. */
   sent_before?: number;
   name: string;
   /** The job's start, with the property's offset. */

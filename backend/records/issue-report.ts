@@ -31,7 +31,7 @@ export interface IssueReport {
   status: (typeof statuses)[number];
   urgency: (typeof urgencies)[number];
   issue_report_type_id: number;
-  /** A day, or the moment when it begins on the device where it was chosen. */
+  /** A day, or the moment when this day begins on the device where it was chosen. */
   due_date: string | null;
   /** The place among the unarchived tasks with the same status. */
   display_order: number;

@@ -14,7 +14,7 @@ export type Strategy =
 export interface Item {
   address_id: number;
   name: string;
-  /** Follows from the category. */
+  /** Whether the category is for consumables. */
   consumable: boolean;
   category_id: number;
   /** Null for the generic model. */

@@ -16,8 +16,8 @@ export interface JobPro {
     start_time?: string;
   } | null;
   /**
-   * What this pro gets, in cents, if it is not their part of the booking's price: they sent a quote, or are a private
-   * pro with a rate. Null if the pro names the price after the job.
+   * The pro's own price in cents: their quote, or a private pro's rate. Null if the pro names the price after the job.
+   * If missing, the pro gets their part of the booking's price.
    */
   rate?: number | null;
   /** How long the work took, as the pro said. */
@@ -50,8 +50,8 @@ export function prosLacking(store: Store, account: number, job: Staffed): number
 }
 
 /**
- * What the job costs, in cents: with its own pros and free places, or with the given ones. A pro for a free place gets
- * their part of the booking's price.
+ * What the job costs in cents, by default with its present pros and free places. Each free place costs its part of the
+ * booking's price.
  */
 export function quotedPrice(
   store: Store,

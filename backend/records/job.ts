@@ -45,7 +45,7 @@ export interface Job {
   requested_until: string | null;
   /** Whether a private pro does the job. They send a bill, and the platform charges nothing. */
   is_private: boolean;
-  /** As last reported. `timeJob` works out the present progress. */
+  /** The progress as last reported. `timeJob` works out the present state. */
   job_progress: JobProgress;
   /** How many pros the job needs. */
   pros_needed: number;
@@ -57,7 +57,7 @@ export interface Job {
   cancelled_at: string | null;
   /** The checklist of which the job has a copy, or null for none. Missing until the job begins. */
   checklist?: { id: number; title: string; demands_fields: boolean } | null;
-  /** The job's start when it ended by the clock and was paid, "yyyy-MM-ddTHH:mm". If the job moves, it is due again. */
+  /** The job's start when it was charged at its end, "yyyy-MM-ddTHH:mm". A job that moves can be charged again. */
   settled_start?: string;
 }
 
@@ -81,7 +81,7 @@ export function lostJobsAt(store: Store, account: number, property: number): Sto
 
 export function changeJob(store: Store, account: number, id: number, change: Partial<Job>): Stored<Job> {
   const { address_id, date } = findJob(store, account, id);
-  // Guests may now leave without a cleaning on that day.
+  // Auto-schedule must look again: the old day may need another job.
   if (change.cancelled_at || (change.date ?? date) !== date)
     updateAutoSchedule(store, account, address_id, { needs_new_look: true });
   return store.update(jobs, account, id, change) ?? findJob(store, account, id);
@@ -90,7 +90,7 @@ export function changeJob(store: Store, account: number, id: number, change: Par
 export const startOf = ({ date, start_time }: Pick<Job, 'date' | 'start_time'>): string =>
   `${date}T${start_time}`;
 
-/** Whether the job has ended by the clock and was charged then. */
+/** Whether the job was charged at its end, without a pro's report. */
 export const isSettled = (job: Job): boolean => job.settled_start === startOf(job);
 
 /** A job with the moments when it begins and ends, and with its present progress. */
@@ -98,7 +98,7 @@ export type TimedJob = Stored<Job> & { start: DateTime; end: DateTime };
 
 const knownTimes = new Map<string, DateTime>();
 
-/** Keeps the results: working out a time zone's offset is slow, and most jobs share their times with others. */
+/** Keeps the results: working out a time zone's offset is slow, and most jobs share their times. */
 function timeIn(zone: string, local: string, minutesLater = 0): DateTime {
   const key = `${zone} ${local} ${minutesLater}`;
   let time = knownTimes.get(key);
@@ -137,7 +137,7 @@ export const hasBegun = (job: Job): boolean => isUnderWay(job) && job.job_progre
 /** Whether the pro has reported that they are coming or at work. They will report the end, too. */
 export const awaitsReport = (job: Job): boolean => job.job_progress === 'checked_in' || hasBegun(job);
 
-/** Pros may take longer than planned. But so many hours after the end, they have only forgotten to report it. */
+/** Pros may take longer. But so many hours after the planned end, the job ends without their report. */
 export const hoursToReport = 12;
 
 /** The progress of a job for which no pro was found. */
@@ -156,10 +156,10 @@ function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>
   const end = job.requested_until
     ? timeIn(zone, job.requested_until)
     : timeIn(zone, local, findService(job.service_type_key).duration_in_minutes);
-  // No pro can be found for a time that has passed.
+  // The search for a pro fails when the job's time is over.
   if (isAwaitingPro(job) && end.toMillis() <= at)
     return { ...job, start, end, search: 'failed', job_progress: progressWithoutPro(job) };
-  // Pros of the platform begin and end on time, unless they report something else.
+  // Assumes that platform pros begin and end on time, unless they report something else.
   const isForgotten = awaitsReport(job) && end.toMillis() + hoursToReport * 3_600_000 <= at;
   const goesByTheClock =
     (job.job_progress === 'scheduled' || isForgotten) &&
@@ -227,8 +227,8 @@ export function lastCall(store: Store, account: number, job: Stored<Job>): numbe
 }
 
 /**
- * The next half hour, for a private pro who comes late. Undefined after the job's day: until then, the customer decides
- * whether the pro may still come.
+ * The new start for a private pro who comes late: the next half hour. Undefined after the job's day. On that day, the
+ * customer decides whether the pro may still come.
  */
 export function lateStart(
   store: Store,
@@ -266,7 +266,7 @@ function laterStarts(store: Store, account: number, job: TimedJob): DateTime[] {
 function latestEnd(store: Store, account: number, job: TimedJob): string {
   const [from, until] = [startOf(job), job.end.toFormat("yyyy-MM-dd'T'HH:mm")];
   const [opens, closes] = limitsOf(bookingOf(store, account, job));
-  // A job that was booked for a fixed time has only this time as its window.
+  // Ignores the window of a job with a fixed time: the window is only this time.
   const wasRequested = opens <= from && until <= closes && opens + closes !== from + until;
   const arrivals = store
     .where(reservations, account, 'address_id', job.address_id)

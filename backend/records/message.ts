@@ -13,7 +13,7 @@ export interface Member {
 export interface Suggestion {
   name: 'send_chat_room_message' | 'cancel_booking' | 'reschedule_booking';
   status: 'waiting' | 'performed' | 'hidden';
-  /** The day of the job when the AI proposed this. */
+  /** The job's day at the time of the proposal. */
   date?: string;
   data: {
     message?: string;

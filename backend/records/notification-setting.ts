@@ -22,7 +22,7 @@ export interface AllowedTimes {
   /** 0 is Monday. */
   week_day: number;
   channel: string;
-  /** Times such as "09:00-17:00". Null means the whole day, and an empty list no time on this day. */
+  /** Times such as "09:00-17:00". Null means the whole day, an empty list no time on this day. */
   ranges: string[] | null;
 }
 

@@ -53,8 +53,8 @@ export function notify({ store, events }: BackEnd, account: number, news: News):
     unread_by: store.ids(users, account),
     created_at: new Date(Math.min(time, nowInMs())).toISOString(),
   });
-  // For a message or an answer, every user gets the event. It only holds the id: each user's list decides whether to
-  // show the notification.
+  // Tells every user of a message or an answer. The event only holds the id: each user's list decides whether to show
+  // the notification.
   const property = roomKeyOf(news) || conciergeItemOf(news) ? undefined : address_id;
   events.publish(account, 'notification.received', { id }, property);
 }

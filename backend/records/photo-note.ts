@@ -10,7 +10,7 @@ export interface PhotoNote {
   created_at: string;
   /** The user who added it. */
   created_by_id?: number;
-  /** The property that the photo belongs to. Missing for a checklist for all properties. */
+  /** The photo's property. Missing if the photo is on a checklist for all properties. */
   address_id?: number | null | undefined;
   /** The place among the items of a checklist's card, once they have been ordered. */
   order?: number;

@@ -43,7 +43,7 @@ export function fullPrices({ store, account }: Payer, property: number, service:
 export const fullPrice = (payer: Payer, property: number, service: Service): number | null =>
   fullPrices(payer, property, service)[0] ?? null;
 
-/** In per cent. Partners only offer a discount on cleanings. */
+/** The partner's discount in per cent, only on cleanings. */
 const discountOn = ({ category }: Service, { partner = '' }: Account): number =>
   category === cleaning ? (findPartner(partner)?.discount ?? 0) : 0;
 

@@ -16,7 +16,7 @@ export interface ProPriority extends ListName {
   collection: Collection;
   /** Places with priority 1 are asked first, and places with the same number together. */
   priority: number | null;
-  /** Orders places with the same priority, or none. */
+  /** The order of places with the same priority, or with none. */
   position: number;
   /** Whether the pro gets the job without being asked. */
   ignore_homekeeper_availability: boolean;

@@ -12,7 +12,7 @@ export interface Reservation {
   total_children: number | null;
   total_infants: number | null;
   total_pets: number | null;
-  /** An "inactive" stay is on no calendar. A stay that ended after its guest came remains there, with its jobs. */
+  /** Calendars leave out "inactive" stays, but show stays that ended after the guest's arrival, with their jobs. */
   status: 'active' | 'inactive' | 'inactivated_after_check_in';
   /** The source that reported the stay. `external_id` is the stay's id there. */
   source_id: number | null;
@@ -46,7 +46,7 @@ export const hasSameTexts = (
   b: Pick<Reservation, 'source_data'>,
 ): boolean => ['summary', 'description'].every((text) => a.source_data?.[text] === b.source_data?.[text]);
 
-// If no times are known, guests arrive as late and leave as early as possible.
+// If a time is unknown, assumes that guests arrive as late or leave as early as possible.
 export const arrivalOf = (stay: Pick<Reservation, 'check_in_date' | 'check_in_time'>): string =>
   `${stay.check_in_date}T${stay.check_in_time ?? '23:59'}`;
 export const departureOf = (stay: Pick<Reservation, 'check_out_date' | 'check_out_time'>): string =>

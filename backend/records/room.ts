@@ -13,7 +13,7 @@ export interface Room {
 
 export const rooms = kind<Room>('room');
 
-/** Limits a home's size, and so the rooms that are made from it. */
+/** Limits how many rooms are made from a home's size. */
 export const MOST_FLOORS = 20;
 
 export const roomType = (text: string): string => text.trim().toLowerCase().replace(/\s+/g, '_');

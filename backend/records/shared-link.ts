@@ -19,7 +19,7 @@ export interface RecordLink extends Link {
 export interface ActionLink extends Link {
   link_origin_key: 'ai_task';
   action_type: 'ai_task_add_payment_method';
-  /** A date and time as ISO text. */
+  /** ISO date-time. */
   expires_at: string;
   is_used: boolean;
   /** The chat in which the assistant sent the link. */

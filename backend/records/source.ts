@@ -15,7 +15,7 @@ export interface Source {
   last_read_at?: string;
   /** How many daily syncs in a row have failed. */
   failed_days?: number;
-  /** Whether the last sync reported no stays. This isn't believed the first time. */
+  /** Whether the last sync reported no stays. Only a second such report ends the known stays. */
   was_empty?: boolean;
   /** Stays of this source that the host has deleted. Syncs don't add them again. */
   deleted_stays?: { address_id: number; external_id: string }[];
@@ -53,7 +53,7 @@ export interface Mapping {
   source_id: number;
   field_id: number;
   field_type: 'OverridableVeskField' | 'UserCustomField';
-  /** A variable in double braces. With null, the field stays as the source fills it. */
+  /** A variable in double braces. If null, the source fills the field as usual. */
   source_data: string | null;
 }
 

@@ -42,7 +42,7 @@ export function offerService(store: Store, account: number, list: ListName, pro:
   });
 }
 
-/** The pro's offer that a booking means by its key. Undefined if the key is the platform's. */
+/** The pro's offer with this key. Undefined if the key names a service of the platform. */
 export const findTeamService = (
   store: Store,
   account: number,

@@ -24,8 +24,8 @@ export function dailyLimit(store: Store, account_id: number, team_id: number): n
 }
 
 /**
- * Up to how many cents the team's bills are paid automatically. 0 if autopay is off. If the service has a limit at the
- * property, that limit applies, even if autopay was never switched on.
+ * Up to how many cents the team's bills are paid automatically. 0 if autopay was switched off. Otherwise, a limit of
+ * the service at the property applies, even if autopay was never switched on.
  */
 export function autopayLimit(
   store: Store,

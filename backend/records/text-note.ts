@@ -8,7 +8,7 @@ export interface TextNote {
   created_at: string;
   /** The user who wrote it. */
   created_by_id?: number;
-  /** The property of that other record, if it has one. */
+  /** The property of the record with the text, if any. */
   address_id?: number | undefined;
   /** The place among the items of a checklist's card, once they have been ordered. */
   order?: number;

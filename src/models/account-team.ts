@@ -6,7 +6,7 @@ export type TeamAddress = Pick<Address, 'id' | 'address_name' | 'address1' | 'ad
 export interface AccountTeam {
   id: number;
   name: string;
-  /** Missing, null or 0 at the top of the tree. */
+  /** The group above. Missing, null or 0 at the top. */
   parent_team_id?: number | null;
   address_ids: number[];
   addresses: TeamAddress[];

@@ -17,7 +17,7 @@ export interface BookingDetails {
     successor_id?: number | null;
     /** In cents. */
     price: number | null;
-    /** In cents: the price of a job for two if only one pro comes, on the job already or yet to be found. */
+    /** In cents: what a job for two costs if only one pro comes, even if none is found yet. */
     price_with_one_pro?: number | null;
     /** In cents: what it costs to cancel the job now. */
     cancellation_fee?: number;

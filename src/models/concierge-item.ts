@@ -80,7 +80,7 @@ export interface NewConciergeItem {
     body: string;
     attachments: string[];
     emails: string[];
-    /** Only for a step of an action plan: "Immediate" or a date. */
+    /** When a step of an action plan is to be done: "Immediate" or a date. */
     scheduled?: string;
     /** What a chat is about. */
     metadata?: object;

@@ -6,13 +6,13 @@ export interface HomekeeperBid extends BidTerms {
   last_name: string;
   pro_website_url_suffix?: string | null;
   rates?: { date: string; times: (BidTerms & { time: string; status?: string })[] }[];
-  /** The older form of `rates`, with the same terms for all times: "yyyy-MM-ddTHH:mm", perhaps with "-" and more. */
+  /** The older form of `rates`, with the same terms for all times. Each begins with "yyyy-MM-ddTHH:mm". */
   times?: string[];
 }
 
 export interface BidTerms {
   amount?: number | null;
-  /** In a job for two, the price of the other pro, whether known or yet to be found. */
+  /** In a job for two, what the other pro costs, even if none is found yet. */
   price_of_others?: number | null;
   homekeeper_notes?: string | null;
   instant_booking?: boolean | null;

@@ -1,7 +1,7 @@
 /** A bill of a pro. Money is in cents. */
 export interface Invoice {
   id: number;
-  /** Names the bill where nobody is signed in. */
+  /** Identifies the bill in calls without a sign-in. */
   uuid: string;
   state: string;
   note?: string | null;
@@ -18,7 +18,7 @@ export interface Invoice {
   homekeeper_data: { id: number; name: string; first_name: string; email: string; phone: string } | null;
   team?: { owner?: { name?: string | null; email?: string | null; phone?: string | null } | null } | null;
   customer?: { name?: string | null } | null;
-  /** The first item's job stands for the job of the bill. */
+  /** Lists of bills show the first item's job. */
   items: InvoiceItem[];
   /** The credits that may pay the bill, in the order of use. Only sent if the account reads a single bill. */
   credits_to_use?: InvoiceCredit[] | null;
@@ -74,7 +74,7 @@ export type InvoiceNote = NewInvoiceNote & { id: number; created_by: string; sen
 export interface InvoicePaymentOption {
   team_payment_option_type: { id: number; name: string; state: string };
   is_preferred: boolean;
-  /** The pro's user name at that service. */
+  /** The pro's user name at the payment service. */
   third_party_account_name?: string | null;
   notes?: string | null;
 }
@@ -82,7 +82,7 @@ export interface InvoicePaymentOption {
 export interface InvoicePayPayload {
   invoice_id: number;
   credits_to_use: { from_type: string; amount_to_use: number }[];
-  /** Left out if the credit covers the whole bill. */
+  /** Missing if the credit covers the whole bill. */
   payment_method?: { type: 'default_payment_method' } | { type: 'payment_method'; id: number };
 }
 
@@ -93,7 +93,7 @@ export interface DirectPaymentPayload {
   invoice_id: number;
 }
 
-/** What one source pays. The fee is positive in a preview, and negative among the payments of a job. */
+/** What a card or a credit pays. The fee is positive in a preview, and negative among the payments of a job. */
 export interface PaymentPart {
   from_type?: string;
   from_type_name?: string | null;

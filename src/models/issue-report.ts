@@ -31,7 +31,7 @@ export interface IssueReport {
   issue_report_photos?: IssueReportPhoto[];
   custom_fields?: CustomValues | null;
 
-  // Only sent if they were asked for.
+  // Fields that are only sent on request.
   members?: Linked<CustomerMember>[];
   bookings?: Linked<LinkedBooking>[];
   room_objects?: Linked<RoomObject>[];

@@ -37,7 +37,7 @@ export interface JobToDoRoom {
   name: string;
   category: string | null;
   todos: JobToDo[];
-  /** Whether the room's answers are settled. */
+  /** Whether the room's answers can no longer be corrected. */
   complete?: boolean;
   before_after_photos?: { photo_url: string }[];
   /** Added by `buildRoomIcons`. */

@@ -11,7 +11,7 @@ export interface MaintenancePlan {
   /** Null once the property is deleted. */
   address: Pick<Address, 'id' | 'address_name' | 'address1'> | null;
   room_object: RoomObject | null;
-  /** An ISO date or date-time. The back end moves it on when the day has come. */
+  /** An ISO date or date-time. When the day has come, the back end sets the next one. */
   next_do_date: string;
   frequency_number: number;
   frequency: PlanFrequency;

@@ -26,7 +26,7 @@ export interface CustomerAccount {
   first_booking: boolean;
   created_at: string;
   white_label_data: { background?: string | null; logo?: string | null } | null;
-  /** Where the account's workflows take events from outside. */
+  /** Other systems send events for the account's workflows to these addresses. */
   workflow_webhook_url?: string;
   workflow_inbound_email_suffix?: string;
 }

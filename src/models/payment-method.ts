@@ -13,7 +13,7 @@ export interface PaymentMethod {
     brand?: string | null;
     bank_name?: string | null;
     account_type?: string | null;
-    /** Opens the provider's dialog for a bank account. Never stored, passed to a page or sent on. */
+    /** The secret opens the provider's dialog for a bank account. Never store it, pass it to a page or send it on. */
     stripe?: { client_secret: string };
   };
   /** The groups that pay with this method. */

@@ -3,7 +3,7 @@ export interface Plan {
   id: number;
   /** "once", or how often the jobs repeat. */
   plan_frequency: string;
-  /** For people: frequency, weekdays and times. */
+  /** A text with the frequency, weekdays and times. */
   formatted_plan_with_weekdays_and_times: string;
   /** Whether one of the account's own pros does the jobs. */
   is_private: boolean;

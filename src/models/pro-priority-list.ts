@@ -1,10 +1,10 @@
 /** Decides which pros get the job requests of one service category at one property. */
 export interface ProPriorityList {
-  /** Asked in rising order of `priority`. */
+  /** Pros who are asked first, by rising `priority`. */
   favorited: ProPriorityEntry[];
-  /** Asked after all `favorited` entries. */
+  /** Pros who are asked next. */
   approved: ProPriorityEntry[];
-  /** Not asked. */
+  /** Pros who are not asked. */
   blocked: ProPriorityEntry[];
 }
 
@@ -15,9 +15,9 @@ interface Entry {
   id: number;
   /** 1 is asked first; entries of the same number are asked together. */
   priority: number | null;
-  /** Auto assign: gets the job at once, without being asked. */
+  /** Auto assign: the pro gets the job without being asked. */
   ignore_homekeeper_availability: boolean;
-  /** Set on approved entries, which get their priority when the list is grouped. */
+  /** `parseProsIntoGroups` sets this for approved entries, and gives them a priority. */
   has_priority?: boolean;
 }
 

@@ -33,7 +33,7 @@ export interface AddressProPriority {
   service_type_id: number;
   /** 1 is asked first; pros of the same number are asked together. */
   priority: number | null;
-  /** Gets the jobs at once, without being asked. */
+  /** Whether the pro gets the jobs without being asked. */
   ignore_homekeeper_availability: boolean;
 }
 
@@ -60,7 +60,7 @@ export interface ProDetail {
   masked_phone_number?: string | null;
 }
 
-/** The block of a pro for the whole account. */
+/** Blocks a pro for the whole account. */
 export interface BlockedPro {
   /** The id of the block, needed to lift it. */
   id: number;

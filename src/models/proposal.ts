@@ -25,7 +25,7 @@ export interface Proposal {
   customer: {
     name: string;
     email?: string | null;
-    /** The properties where the offer is valid. The two lists have the same order. */
+    /** This list and the next hold the properties where the offer is valid, in the same order. */
     address_ids?: number[];
     addresses?: { address: string; unit?: string | null; zip: string; address_name?: string | null }[];
   };

@@ -39,7 +39,7 @@ export interface RoomObject extends ItemStock {
   installation_date: string | null;
   description: string | null;
   photo_url: string | null;
-  /** At this count the item is ordered along with others. */
+  /** At this count, the item is only ordered together with others. */
   opportunistic_quantity: number | null;
   low_quantity_alert: boolean;
   item_cost: number | null;

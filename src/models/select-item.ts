@@ -1,6 +1,6 @@
 /** One option of a choice field. */
 export interface SelectItem<T = string | number | boolean> {
-  /** Compared strictly: the number 1 and the text "1" are two options. */
+  /** The number 1 and the text "1" are different values. */
   value: T;
   /** The label, in English. */
   viewValue: string;

@@ -15,6 +15,6 @@ export interface ServiceTypeDetails {
 export function isForTwoPros(
   service: Pick<ServiceTypeDetails, 'name' | 'original_name'> | null | undefined,
 ): boolean {
-  // Not translated: a part of the service's name at the back end.
+  // Looks for words of the back end, which are never translated.
   return (service?.original_name ?? service?.name ?? '').includes('2 Pros');
 }

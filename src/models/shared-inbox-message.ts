@@ -3,7 +3,7 @@ import type { ChatSuggestion } from './chat-suggestion';
 
 /** An entry of a conversation with a pro or a guest. */
 export interface SharedInboxMessage {
-  /** A suggestion may have the same id as a message. */
+  /** Not unique: a suggestion may have the same id as a message. */
   id: number;
   /** "text", "phone_call" or "chat_suggestion". */
   type: string;

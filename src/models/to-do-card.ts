@@ -53,7 +53,7 @@ export interface ToDoBody {
   note: string;
   estimated_time: number;
   is_important: boolean;
-  /** Always holds all custom fields: they replace the stored ones. */
+  /** All custom fields of the to-do: they replace the stored ones. */
   task_category_options: ToDoOptionBody[];
   /** "cleaning" if missing. */
   task_type?: string;
@@ -76,7 +76,7 @@ export interface TextNote {
 export interface ToDoCard {
   id: number;
   name: string;
-  /** "bedroom", "kitchen" …; "group" for a card that is no room. */
+  /** "bedroom", "kitchen" …; "group" for a card that is not a room. */
   category: string | null;
   floor?: number | null;
   type: 'room' | 'group';

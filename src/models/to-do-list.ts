@@ -21,7 +21,7 @@ export interface ToDoList {
   title: string;
   description: string | null;
   before_after_photos_state: RemoteInspectionState | null;
-  /** A job is not complete before all custom fields of the list are filled in. */
+  /** Whether a job can only be completed once all custom fields are filled in. */
   block_complete_on_missing_fields: boolean;
   /** The jobs for which this list is the default. */
   default_list_settings?: DefaultListSetting[] | null;
