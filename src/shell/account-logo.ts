@@ -1,7 +1,7 @@
 import { DestroyRef, type Signal, inject, signal } from '@angular/core';
 import { EventsService } from '~/core/events/events-service';
 
-/** The address of the account's own logo; empty without one. Call it where `inject()` works. */
+/** The address of the account's own logo, or an empty text. Call it where `inject()` works. */
 export function accountLogo(): Signal<string> {
   const logo = signal(readLogo());
   const branding = inject(EventsService).subscribe('updateMenu', () => logo.set(readLogo()));

@@ -6,7 +6,7 @@ const LAYER = '[aria-modal="true"], .cdk-overlay-container';
 
 interface Step {
   element: Element;
-  /** The elements before `element` in the same part. */
+  /** The elements before `element` in the same parent. */
   earlier: Element[];
 }
 
@@ -20,22 +20,22 @@ export function keepFocus(): void {
   document.addEventListener('focusin', ({ target }) => {
     const element = target as Element;
     const layer = element.closest(LAYER);
-    // An action in a layer may remove the control that has opened the layer.
+    // Remembers the control below the layer, too: an action may remove it.
     const below = layer
       ? steps.filter((step) => step.element.isConnected && !layer.contains(step.element))
       : [];
     const isByKey = element.matches(':focus-visible');
     steps = isByKey ? [...stepsFrom(element, layer ?? document.body), ...below] : below;
   });
-  // A person who presses with a pointer goes on from there.
+  // Forgets the control at a press: people go on from where they press.
   document.addEventListener('pointerdown', () => (steps = []));
-  // A long list drops the focused row when a person scrolls on. Focusing the next row would pull the list back.
+  // Forgets a row that is scrolled out of sight: the list drops it, and focusing the next row would pull the list back.
   const letGo = () => {
     const place = steps[0]?.element.getBoundingClientRect();
     if (place?.height && (place.bottom < 0 || place.top > innerHeight)) steps = [];
   };
   document.addEventListener('scroll', letGo, { capture: true, passive: true });
-  // An Enter key that is held would press the next control, too.
+  // A held Enter key must not press the next control, too.
   document.addEventListener('keydown', (event) => {
     if (event.repeat && event.key === 'Enter' && event.target instanceof HTMLButtonElement)
       event.preventDefault();
@@ -45,7 +45,7 @@ export function keepFocus(): void {
   new MutationObserver(() => {
     if (isWaiting) return;
     isWaiting = true;
-    // By then, a page that knows a better place has put the focus there.
+    // Waits, because a page that knows a better place puts the focus there.
     setTimeout(() => {
       isWaiting = false;
       const isLost = document.activeElement === document.body && steps[0] && !isThere(steps[0].element);
@@ -71,11 +71,11 @@ function stepsFrom(element: Element, end: Element): Step[] {
 function handOn(steps: Step[]): void {
   let before: Element | undefined;
   for (const { element, earlier } of steps) {
-    // This part is still loading. It may bring the next control, or "Try Again" once more.
+    // Waits while this part is loading: it may bring the next control, or "Try Again" once more.
     if (element.isConnected && element.ariaBusy === 'true') return;
     const control = isThere(element) && controlAfter(before, element);
     if (control) return control.focus();
-    // A heading may have disappeared with the last line below it.
+    // Skips elements that have gone too, such as the heading above.
     before = earlier.findLast(({ isConnected }) => isConnected);
   }
 }
@@ -83,7 +83,7 @@ function handOn(steps: Step[]): void {
 function controlAfter(before: Element | undefined, part: Element): HTMLElement | undefined {
   const controls = [...part.querySelectorAll<HTMLElement>(FOCUSABLE)]
     .filter(isThere)
-    // On phones, a focused text box would bring up the keyboard.
+    // Skips text boxes on phones: they bring up the keyboard.
     .filter((control) => !isTouch() || !control.matches('input, textarea'));
   const isNext = (control: Element) =>
     !before || before.compareDocumentPosition(control) === Node.DOCUMENT_POSITION_FOLLOWING;

@@ -12,11 +12,9 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { Question } from './question';
 
-/**
- * How many ms the answers wait after the question's text appears, or after a press: nobody has read the text earlier.
- */
+/** How long the answers stay disabled, in ms: nobody has read the text earlier. A press begins the wait anew. */
 const READING_MS = 500;
-/** A longer wait if both answers lead on: the first button has the focus, so a second Enter would press it. */
+/** A longer wait if the first button is an answer, too: it has the focus, so a second Enter would press it. */
 const CHOICE_READING_MS = 1000;
 
 /** A question with its action. `ConfirmService` asks it. */

@@ -25,17 +25,17 @@ export class ConfirmService {
     return (await this.ask(question)) === true;
   }
 
-  /** Asks a question of which both answers lead on. Resolves with undefined if the person gave none. */
+  /** Like `confirm`, but the back button is an answer, too. Resolves with undefined if there was none. */
   choose(question: Question): Promise<boolean | undefined> {
     return this.ask({ ...question, bothLeadOn: true });
   }
 
   private async ask(question: Question & { bothLeadOn?: true }): Promise<boolean | undefined> {
-    // A text may fail before the question's code is loaded. The question itself shows that failure later.
+    // Marks a failure of these texts as handled: the question itself shows it, once its code is loaded.
     void Promise.allSettled([question.body, question.reservationDateTime]);
     const press = ++this.presses;
     const [{ ConfirmComponent }] = await this.loadCode();
-    // Buttons could still be pressed by keyboard meanwhile. The newest press counts.
+    // Asks only the newest question: keys could press other buttons meanwhile.
     if (press !== this.presses) return undefined;
     return this.modals.open<boolean>(ConfirmComponent, {
       label: question.title,
@@ -46,7 +46,7 @@ export class ConfirmService {
     });
   }
 
-  /** The page stays as it is while the code loads: the question is about it. */
+  /** Blocks the page, which the question is about, while the code loads. */
   @Loading()
   private loadCode() {
     return Promise.all([import('./confirm-component'), import('~/core/modal/modal-opener')]);

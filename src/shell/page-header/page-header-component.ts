@@ -31,7 +31,7 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
   templateUrl: './page-header-component.html',
   styleUrl: './page-header-component.scss',
   encapsulation: ViewEncapsulation.None,
-  // Otherwise a title attribute would also be the browser's tooltip.
+  // Removes the attribute `title`, which would also be the browser's tooltip.
   host: { '[attr.title]': 'null' },
 })
 export class PageHeaderComponent {

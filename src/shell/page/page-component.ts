@@ -8,7 +8,7 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
  *
  *     <app-page title="Edit Rooms" canGoBack>…</app-page>
  *
- * A page whose bar holds more than one action, or whose body has a shape of its own, puts the three elements together
+ * A page with several actions in its bar, or with another shape of body, uses the three elements of this template
  * itself.
  */
 @Component({

@@ -70,7 +70,7 @@ export class DynamicDialogContainerComponent {
 
   constructor() {
     inject(BackdropDirective).backdropPress.subscribe(({ detail }) => {
-      // If a double click has opened the panel, its second press falls on the backdrop.
+      // Ignores the second press of a double click that has opened the panel.
       if (detail < 2) this.panel.pressClose();
     });
     effect(() => {
@@ -128,7 +128,7 @@ export class DynamicDialogContainerComponent {
     if (!entry?.page) return;
     entry.scrolled = scrollPlaces(this.body().nativeElement);
     entry.heldEntries = holdsEntries(this.body().nativeElement);
-    // The page may have moved to the window, where it lives on.
+    // Destroys the page, unless it has moved to the window.
     if (entry.page.inPanel()) entry.page.destroy();
     entry.page = undefined;
   }
@@ -137,7 +137,7 @@ export class DynamicDialogContainerComponent {
   private takeFocus(): void {
     afterNextRender(
       () => {
-        // If the panel closes before its page is there, the focus is back where it was.
+        // A panel that is already closing has given the focus back, and must not take it again.
         if (this.panel.isClosing() || this.body().nativeElement.contains(document.activeElement)) return;
         this.dialog().nativeElement.focus();
       },

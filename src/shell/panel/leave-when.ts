@@ -3,7 +3,7 @@ import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { RightSidePanelService } from './right-side-panel-service';
 
 /**
- * Leads from a page that has nothing to show to the page of its list. Call it where `inject()` works.
+ * Closes a page that has nothing to show, and shows the page of its list. Call it where `inject()` works.
  *
  *     leaveWhen(() => !this.entry, 'integrations/all');
  */
@@ -11,7 +11,7 @@ export function leaveWhen(isEmpty: () => boolean, path: string, values: PageValu
   const panel = inject(RightSidePanelService);
   const params = inject(PageParams);
   effect(() => {
-    // A page below the panel can leave only once the panel has closed.
+    // Tries again once the panel has closed: a page below can't leave earlier.
     panel.isOpen();
     if (isEmpty()) untracked(() => void panel.returnTo(params, path, values));
   });

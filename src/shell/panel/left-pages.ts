@@ -15,8 +15,8 @@ interface LeftPage {
 const NAME = 'panel';
 
 /**
- * Keeps pages in which something was entered when a reload or a narrower window closes the panel. They wait in this
- * tab, and a person who opens one of them in the same way goes on with it.
+ * Keeps pages in which something was entered when a reload or a narrower window closes the panel. If a page is opened
+ * in this tab again in the same way, what was entered is back.
  */
 @Injectable({ providedIn: 'root' })
 export class LeftPages {
@@ -24,7 +24,7 @@ export class LeftPages {
   private readonly viewer = inject(Viewer);
   private pages = this.handover.take<LeftPage[]>(NAME) ?? [];
 
-  /** Gives a new page what was entered in it before, once. */
+  /** Moves what was entered in a page before into the new page. */
   recall(path: string, params: PageParams): void {
     const userId = this.viewer.userId();
     const index = this.pages.findIndex(
@@ -39,7 +39,7 @@ export class LeftPages {
     this.pages = this.with(entries);
   }
 
-  /** Keeps the pages when the document ends. If it only rests while the person is elsewhere, they also stay open. */
+  /** Keeps the pages for the next document, not for this one: if it is shown again, its panel is still open. */
   handOver(entries: readonly PanelEntry[]): void {
     this.handover.leave(NAME, this.with(entries));
   }

@@ -36,14 +36,14 @@ const DOUBLE_CLICK = 500;
 export interface OpenOptions {
   /** Closes the other pages in the panel. */
   only?: boolean;
-  /** Opens the panel on narrow windows, too. It stays when a phone is turned, and Back closes one page of it. */
+  /** Opens the panel on narrow windows, too. The panel stays when a phone is turned, and Back closes its top page. */
   inPanel?: boolean;
 }
 
 export interface LeaveOptions {
-  /** The page to return to, if not simply the page before. */
+  /** The page to return to, by default the page before. */
   backPage?: string;
-  /** Added to the `PageParams` of the page that shows next: what was chosen, what was created. */
+  /** What was chosen or created, for the `PageParams` of the page that shows next. */
   values?: PageValues;
 }
 
@@ -81,7 +81,7 @@ export class RightSidePanelService {
   readonly isOpen = this.open.asReadonly();
   /** Whether the panel fades out. It is still drawn then. */
   readonly isClosing = computed(() => this.fading() !== undefined);
-  /** The page on top. None in the moment between a page's last `goBack` and the next page. */
+  /** The page on top. Undefined between the `goBack` of the last page and the next page. */
   readonly top = computed(() => this.stack().at(-1));
   readonly canGoBack = computed(() => canGoBack(this.stack()));
 
@@ -123,7 +123,7 @@ export class RightSidePanelService {
   async replacePage(page: PageParams, path: string, values: PageValues = {}): Promise<void> {
     const entry = this.isInFront(page) && this.entryFor(path, values);
     if (!entry) return;
-    // The pages below have led to this one, and are done too.
+    // Forgets what was entered in the pages below: they are done, too.
     const done = (below: PanelEntry) => {
       below.params.isEntered = false;
       return { ...below, heldEntries: false };
@@ -148,7 +148,7 @@ export class RightSidePanelService {
     if (innerBack) return innerBack();
     const values = bar?.backValues() ?? {};
     const kept = stackAfterBack(this.stack());
-    // If the page hands values back, it gets them again later, so nothing entered is lost.
+    // A page that hands its values back gets them again later, so nothing entered is lost.
     const isLost = !Object.keys(values).length && this.holdEntries(this.stack().slice(kept.length));
     this.leaving.leave(isLost, () => {
       this.stack.set(kept);
@@ -182,8 +182,8 @@ export class RightSidePanelService {
   }
 
   /**
-   * Leads from a page that is done to the page of this path: back, if that page lies behind it. Otherwise the new page
-   * replaces the old one.
+   * Closes a page that is done and shows the page of this path: goes back to it if it lies behind, and opens it
+   * otherwise.
    */
   async returnTo(page: PageParams, path: string, values: PageValues = {}): Promise<void> {
     const isBehind = !this.isShown() || this.stack().some((entry) => leadsTo(path, entry.path));
@@ -192,7 +192,7 @@ export class RightSidePanelService {
     else await this.replacePage(page, path, values);
   }
 
-  /** At the address "/to-dos" the panel is the page: it stays until another page is opened. */
+  /** False at "/to-dos", which shows only the panel: it stays until another page is opened. */
   get canClose(): boolean {
     return this.router.url !== '/to-dos';
   }
@@ -201,7 +201,7 @@ export class RightSidePanelService {
     if (this.canClose) this.fadeOut();
   }
 
-  /** Goes back to the page of this path, if it is open further down. Returns whether it is. */
+  /** Goes back to the page of this path, if it is open further down. Otherwise returns false. */
   goBackTo(path: string): boolean {
     const kept = this.stack().findLastIndex((entry) => leadsTo(path, entry.path));
     if (kept >= 0) this.stack.update((stack) => stack.slice(0, kept + 1));
@@ -231,8 +231,8 @@ export class RightSidePanelService {
   }
 
   /**
-   * Narrow windows have no panel. Pages that came from full pages, as when a phone is turned, become full pages again,
-   * and the pages below them go into the history: nobody loses a half-filled form.
+   * Closes the panel when the window turns narrow, unless entries would be lost. Pages that were full pages before, as
+   * when a phone is turned, become full pages again, with the lower ones in the history.
    */
   private async leaveWideWindow(): Promise<void> {
     const top = this.top();
@@ -253,8 +253,8 @@ export class RightSidePanelService {
   }
 
   /**
-   * Whether the browser's Back goes through the panel's pages. If they once were full pages, the lowest one has the
-   * history behind it.
+   * Whether the browser's Back closes a page of the panel. If the pages were full pages before, Back leads from the
+   * lowest one into the history.
    */
   private takesBack(): boolean {
     if (this.whenNarrow === 'becomesPages') return this.stack().length > 1;
@@ -274,7 +274,7 @@ export class RightSidePanelService {
     );
   }
 
-  /** Some buttons may be pressed in quick succession and do not stop a second press, so the panel does. */
+  /** Whether this is the second press of a double click. Some buttons let it through. */
   private isDoubleClick(path: string, values: PageValues): boolean {
     const top = this.isShown() ? this.top() : undefined;
     if (!top?.opened || top.path !== path) return false;
@@ -288,7 +288,7 @@ export class RightSidePanelService {
       return undefined;
     }
     if (!this.pages.offers(path)) {
-      // The route's guard leads group managers on to another page.
+      // Lets the route's guard send group managers to another page.
       void this.navCtrl.navigateForward(path);
       return undefined;
     }

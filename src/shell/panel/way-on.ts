@@ -4,8 +4,8 @@ import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { RightSidePanelService } from './right-side-panel-service';
 
 /**
- * Opens what follows a form that stands on pages and in modals. It replaces a page, but leaves the page below a modal.
- * People who have left the form meanwhile stay where they are. Call it where `inject()` works.
+ * Opens the page that follows a form. If the form is a page, the new page replaces it; if it is a modal, the page below
+ * stays. Nothing opens if the person has left the form meanwhile. Call it where `inject()` works.
  *
  *     private readonly goOn = wayOn();
  *

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
 
-/** An empty page on the way to another one, which is then made anew. */
+/** An empty page. The page that is opened after it is made anew. */
 @Component({ selector: 'app-reload-page', template: '' })
 export class ReloadPage {}

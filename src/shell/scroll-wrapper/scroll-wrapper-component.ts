@@ -19,14 +19,14 @@ import { WindowService } from '~/core/window/window-service';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 
 /**
- * The scrolling body of a page, in one column; on desktop windows a full page can have one at each side of it:
+ * The scrolling body of a page, in one column. On desktop windows, a full page can have another column at each side:
  *
  *     <app-scroll-wrapper>
  *       <vesk-wrapper>…</vesk-wrapper>
  *       <div rightColumn>…</div>
  *     </app-scroll-wrapper>
  *
- * When the window becomes wider, such a page moves into the right side panel, over the Overview page.
+ * When the window becomes wider, a full page moves into the right side panel, over the Overview page.
  */
 @Component({
   selector: 'app-scroll-wrapper',
@@ -70,7 +70,7 @@ export class ScrollWrapperComponent {
     // Neither kept pages nor pages in modals move.
     const isPage = this.params !== null && this.params === this.current.page?.params;
     if (!isPage || this.isfullWidthContent() || this.panel.isOpen() || !this.authState.signedIn()) return;
-    // Between signing up and the first booking, the application shows nothing around the page.
+    // Stays between signing up and the first booking: the application shows only the page then.
     if (this.params?.get('isSelfBooking')) return;
     await this.panel.takePage();
   }

@@ -72,7 +72,7 @@ const SECTIONS = [
   page('Concierge', '/concierge', 'Support Requests'),
 ];
 
-/** The help centre's articles by their path there. */
+/** The articles and their paths in the help centre. */
 const ARTICLES: [title: string, path: string, ...searchTerms: string[]][] = [
   ['Getting Started', ''],
   ['Dashboard', '/dashboard'],

@@ -8,13 +8,12 @@ export interface MenuItem {
   target: string;
   /** The name of an icon. */
   icon?: string;
-  /** The AI agent that works there. */
+  /** The AI agent of the area. */
   agent?: string;
 }
 
-/** The person who looks at the menu. */
 export interface MenuReader {
-  /** None for a visitor. A guest has the type that they chose. */
+  /** Not set for a visitor. A guest has the type that they chose. */
   accountType?: AccountType | null;
   role?: UserRole | null;
   /** Sees areas that are still being tried out. */
@@ -48,7 +47,7 @@ const EMPLOYER = [
   item('Campaigns', '/employer-campaign/employer-campaign', 'megaphone'),
   item('Admins', '/employer-admins/employer-admins', 'people'),
 ];
-/** The menu of the pages that show employers around. */
+/** The menu of the sample portal for employers. */
 const EMPLOYER_TOUR = [
   item('Get Started', '/employer-get-started', 'play'),
   item('Integrations', '/employer-integrations', 'extension-puzzle'),
@@ -62,14 +61,14 @@ export function isOnEmployerTour(reader: MenuReader, address: string): boolean {
   return !!reader.accountType && EMPLOYER_TOUR.some(({ target }) => target === pathOf(address));
 }
 
-/** The areas of this person on the page of this address, in the order of the menu. */
+/** The menu that this person sees on the page of this address. */
 export function menuItems(reader: MenuReader, address: string): MenuItem[] {
   return [CHAT, ...(isOnEmployerTour(reader, address) ? EMPLOYER_TOUR : areas(reader)), MORE];
 }
 
 function areas({ accountType, role, isBeta }: MenuReader): MenuItem[] {
   const inBeta = (...items: MenuItem[]) => (isBeta ? items : []);
-  // Group managers have nothing to do with the money of the account.
+  // Hides what is about the account's money from group managers.
   const notForMembers = (item: MenuItem) => (role === 'member' ? [] : [item]);
 
   switch (accountType) {

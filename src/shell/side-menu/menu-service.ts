@@ -34,7 +34,7 @@ export class MenuService {
     });
   }
 
-  /** Opens a main area from its beginning: nothing stays of how the person came to its page before. */
+  /** Opens a main area, and resets what earlier visits have stored about it. */
   async openArea(target: string): Promise<void> {
     this.device.attempt(() => {
       localStorage.setItem('loggedIssuesBackPage', '');

@@ -10,11 +10,11 @@ export interface SuccessPageParams {
   note?: string;
   /** The text of the button, by default "Go to Schedule". */
   buttonText?: string;
-  /** The next page, by default the Overview. */
+  /** What the button opens, by default the Overview. */
   buttonRoute?: string;
   /** Emits when the button opens `buttonRoute`. Modals only. */
   actionSubject?: Subject<void>;
-  /** The next page, in place of `buttonRoute`: if it lies below, the button leads back to it. */
+  /** Replaces `buttonRoute`: if this page lies below, the button goes back to it. */
   returnTo?: string;
   /** An extra button above the usual one. Only for modals: a page's parameters can't hold `secondCustomAction`. */
   secondButtonText?: string;

@@ -14,7 +14,7 @@ import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { SuccessPageParams } from './success-page-params';
 
 /**
- * Says how an action went and leads on, as a modal or as a page in the place of the form:
+ * Says how an action went, as a modal or in place of the form, and has a button to the next page:
  *
  *     await this.panel.replacePage(this.params, 'success', {
  *       header: 'Invoice Paid',
@@ -70,9 +70,9 @@ export class SuccessPage {
   }, this.error);
 
   constructor() {
-    // Only results that are not a success have an icon of their own.
+    // Leaves out the title if the action has failed, which the icon tells.
     if (this.notice.icon) inject(PageHeader, { optional: true })?.title.set('');
-    // Opened by its address, the page has nothing to say.
+    // Opens the Overview if nobody has passed a notice.
     if (!Object.keys(this.notice).length) void this.navCtrl.navigateRoot('overview');
   }
 

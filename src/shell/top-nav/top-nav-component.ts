@@ -77,11 +77,11 @@ export class TopNavComponent implements PageBar {
   readonly canGoBack = input(false, { transform: booleanAttribute });
   /** The page to which the arrow leads, by default the page before. */
   readonly customBack = input<string | null>();
-  /** Added to the parameters of the page to which the arrow leads. */
+  /** Values for the page to which the arrow leads. */
   readonly backValues = input<PageValues>({});
   /** Runs before the arrow leads back. If it returns false, the page stays. */
   readonly customBackAction = input<() => unknown>();
-  /** Takes over the arrow, in the panel too, while the page has a step of its own to go back to. */
+  /** What the arrow does, in the panel too, while the page has a step of its own to go back to. */
   readonly innerBack = input<(() => void) | null>(null);
   /** The icon at the left, and its label. It is shown while `closeItemAction` has a listener. */
   readonly closeIcon = input('close');
@@ -133,7 +133,7 @@ export class TopNavComponent implements PageBar {
     this.takeSteps();
   }
 
-  /** If the arrow does more than a step back, the browser's Back does the same on a full page. */
+  /** On a full page, the browser's Back does the same as an arrow that does more than a step back. */
   private takeSteps(): void {
     const [location, panel] = [inject(PageLocation), inject(RightSidePanelService)];
     const doesMore = computed(

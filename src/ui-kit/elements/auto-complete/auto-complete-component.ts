@@ -40,14 +40,14 @@ import type { Suggestion } from './suggestion';
   ],
   templateUrl: './auto-complete-component.html',
   styleUrl: './auto-complete-component.scss',
-  // The list stands outside this element.
+  // Styles the list outside this element, too.
   encapsulation: ViewEncapsulation.None,
 })
 export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends FormField<string> {
   readonly options = input<readonly T[] | null>();
   readonly isToSearchBetweenOptions = input(false, { transform: booleanAttribute });
   readonly searchFunction = input<((text: string) => Promise<readonly T[] | null | undefined>) | null>();
-  /** With 0, all options show until something is typed, whatever text stands there already. */
+  /** If 0, all options show until something is typed, even if the box holds a text. */
   readonly minSearchLength = input(2);
   readonly searchDebounceTime = input(300);
   /** Shows the list when the box gains the focus, not only once something was typed. */
@@ -161,7 +161,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
       } catch (error) {
         failure = errorMessage(error, 'Search failed. Please try again.');
       }
-      // The person has typed on or chosen meanwhile.
+      // Drops the result of an outdated search.
       if (timer !== this.searchTimer) return;
       this.found.set(found);
       this.actionError.set(failure);

@@ -58,7 +58,7 @@ export class ButtonComponent {
   );
   protected readonly spins = computed(() => this.running() && !this.disableLoadingStyle());
 
-  /** Also called when something else means the same as a press on the button. */
+  /** Also for other code that acts like a press on the button. */
   async press(event?: Event): Promise<void> {
     if (this.refuses()) {
       event?.preventDefault();

@@ -20,7 +20,7 @@ export class CheckboxComponent extends CustomValueAccessor<boolean> {
   readonly icon = input<string | null>();
   readonly initValue = input<boolean | null>();
   readonly checked = model<boolean | null>();
-  /** For a page that writes the text itself, in a `<label for>`. */
+  /** The box's id, for a page that writes a `<label for>` itself. */
   readonly inputId = input<string | null>();
 
   protected readonly titleId = uniqueFieldId();

@@ -136,7 +136,7 @@ export class DaterangePickerComponent extends FormField<DateRange> {
     const form = this.dateRangeForm();
     form?.patchValue({ [end]: date?.startOf('day').toJSDate() ?? null });
     const range = form?.value as DateRange;
-    // In the calendar, the person chooses the end next. A typed start changes a complete period.
+    // Waits for the end if the start was chosen in the calendar. A typed start changes a complete period.
     if (end === 'start' && this.calendar()?.opened) return;
     if (!range.start || !range.end) return;
     this.previous = range;

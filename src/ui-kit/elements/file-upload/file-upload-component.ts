@@ -40,7 +40,7 @@ export class FileUploadComponent {
 
   readonly addedImagesChange = output<PickedMedia[]>();
   readonly removedImageChange = output<{ index: number; image: PickedMedia }>();
-  /** Why a pick was refused. The person has seen this already. */
+  /** Why nothing was picked. The person knows the reason. */
   readonly fileError = output<unknown>();
 
   protected readonly isPhoneApp = this.util.isCordova();
@@ -63,7 +63,7 @@ export class FileUploadComponent {
 
   protected async pickInBrowser(box: HTMLInputElement) {
     await this.read([...(box.files ?? [])]);
-    // Otherwise the browser would not report a new pick of the same files.
+    // Lets the browser report a new pick of the same files.
     box.value = '';
   }
 

@@ -16,10 +16,10 @@ export class FilterComponent extends SelectComponent {
   readonly showLabels = input(false, { transform: booleanAttribute });
   readonly fitContent = input(false, { transform: booleanAttribute });
   readonly initValue = input<unknown>();
-  /** A later choice by the page, in place of the person's. */
+  /** A later choice by the page. It replaces the person's choice. */
   readonly newValue = input<unknown>();
 
-  /** A filter holds no entry that a form could lose. */
+  /** Forms ignore a filter: it holds no entry to lose. */
   protected override readonly enclosingForm = null;
   override readonly hasLabel = computed(() => this.showLabels() && !!this.label());
 

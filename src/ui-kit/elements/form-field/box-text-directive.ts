@@ -13,13 +13,13 @@ export class BoxTextDirective {
 
   constructor() {
     effect(() => this.show());
-    // The page may just have cleared the text: a key that comes before the next drawing would bring it back.
+    // Shows the page's text before each key: if the page has just cleared the text, the key would bring it back.
     this.box.addEventListener('keydown', () => this.show());
   }
 
   protected onInput() {
     this.typed.emit(this.box.value);
-    // If the page refuses the text, no signal changes, so the effect does not run.
+    // Restores the text if the page refuses the new one, which changes no signal.
     this.show();
   }
 

@@ -28,7 +28,7 @@ export abstract class CustomValueAccessor<T = unknown>
   readonly isDisabled = computed(
     () => this.disabled() || this.controlDisabled() || this.enclosingForm?.isReadOnly() === true,
   );
-  /** A field without a control counts as not valid. */
+  /** Whether the control is valid; false without a control. */
   protected readonly valid = signal(false);
   private readonly controlDisabled = signal(false);
   /** The field's own rule, which the control has as long as the field exists. */
@@ -49,7 +49,7 @@ export abstract class CustomValueAccessor<T = unknown>
   get value(): T | null | undefined {
     return this.innerValue();
   }
-  /** Takes what is entered in the field. What the page writes comes in by `writeValue`. */
+  /** Takes what the person enters. `writeValue` takes what the page writes. */
   set value(value: T | null | undefined) {
     if (value === this.innerValue()) return;
     const control = this.followedControl();
@@ -58,7 +58,7 @@ export abstract class CustomValueAccessor<T = unknown>
     this.changed(value);
     const form = this.form();
     if (form && form !== this.binding?.control) {
-      // No event yet: its listeners would still read the former value.
+      // Sends no event yet: its listeners would still read the former value.
       form.markAsDirty({ emitEvent: false });
       form.setValue(value);
     }
@@ -90,14 +90,14 @@ export abstract class CustomValueAccessor<T = unknown>
     if (control !== this.control) {
       this.leaveControl();
       this.control = control;
-      // If a new control is dirty already, the page has put back an earlier entry.
+      // Reports a new control that is dirty already: the page has put back an earlier entry.
       if (control?.dirty) this.enclosingForm?.noteChange(control, null);
       if (this.validator) {
         control?.addValidators(this.validator);
-        // Not at once: the page is just being drawn with the former state.
+        // Waits, because the page is just being drawn with the former state.
         queueMicrotask(() => this.validate());
       }
-      // A control is no signal: without this, neither field nor page would show what is written after loading.
+      // Listens to the control, which is not a signal: field and page must also show what is written after loading.
       this.events = control?.events.subscribe(() => {
         this.readControl();
         this.changeDetector.markForCheck();

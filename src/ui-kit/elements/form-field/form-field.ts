@@ -21,7 +21,7 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
 
   private readonly ownId = uniqueFieldId();
   readonly id = computed(() => this.inputId() || this.ownId);
-  /** Names a field without a label for people who do not see where it stands. */
+  /** Names a field without a label for screen readers. */
   protected readonly ariaLabel = computed(() =>
     this.label() ? null : translate(this.helperText() || '') || null,
   );

@@ -71,7 +71,7 @@ export class FormPopupComponent {
   private async show(template: TemplateRef<unknown>, closed: AbortSignal): Promise<void> {
     const label = this.header() || this.label();
     await this.modals.open(TemplateModal, { label, params: { template }, width: '420px', closed });
-    // Closed by Escape, a press beside the dialog or the browser's back.
+    // Tells the page if the person has closed the dialog.
     if (!closed.aborted) this.cancel();
   }
 }

@@ -30,7 +30,7 @@ import { MOST_WITHOUT_SEARCH } from '../select/select-component';
 })
 export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   readonly items = input<readonly SelectItem<T>[] | null>([]);
-  /** The page's choice, in place of the person's. */
+  /** The page's choice. It replaces the person's choice. */
   readonly selectedValue = input<T | null>();
   readonly placeholder = input('');
   readonly icon = input<string | null>();

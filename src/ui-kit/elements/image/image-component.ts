@@ -64,7 +64,7 @@ export class ImageComponent {
     if (!width) return null;
     return Number.isFinite(Number(width)) ? `${width}px` : String(width);
   });
-  /** A large icon would look coarse, so it stands small in a soft square. */
+  /** Whether the icon stands small in a soft square: a large icon would look coarse. */
   protected readonly isTile = computed(() => {
     const [, pixels] = /^([\d.]+)px$/.exec(this.cssWidth() ?? '') ?? [];
     return Number(pixels) >= TILE_WIDTH && !!this.picture()?.isGlyph;

@@ -28,7 +28,7 @@ const TONES: Record<string, Tone | undefined> = {
 // These icons are filled, because their outline says something else. All others are outlined.
 const FILLED = new Set(['bookmark', 'ellipse', 'flag', 'heart', 'play', 'star', 'star-half', 'stop']);
 
-/** What to show for an address: under `assets/` an icon or drawing of the application, else the picture itself. */
+/** What to show for an address: under `assets/` an icon or drawing of the application, otherwise the picture itself. */
 export function picture(src: string): Picture {
   const [, folder, path] = APPLICATION_PICTURE.exec(src) ?? [];
   if (!folder || !path) return { url: src, isGlyph: false };

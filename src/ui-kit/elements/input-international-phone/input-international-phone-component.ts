@@ -35,7 +35,7 @@ let rules: Promise<unknown> | undefined;
   imports: [BlockCopyPasteDirective, BoxTextDirective, FieldFrameComponent, MaskitoDirective, TranslatePipe],
   templateUrl: './input-international-phone-component.html',
   styleUrl: './input-international-phone-component.scss',
-  // The list of countries stands outside this element.
+  // Styles the list of countries outside this element, too.
   encapsulation: ViewEncapsulation.None,
 })
 export class InputInternationalPhoneComponent extends FormField<string> {
@@ -56,7 +56,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   private widget?: Iti;
   private readonly isChoosingCountry = signal(false);
   private isWriting = false;
-  /** Whether the value was made before the rules were loaded. The rules may change it. */
+  /** Whether the value was made before the countries' rules were loaded. They may change it. */
   private isRough = false;
 
   private readonly nationalMask = computed(() =>
@@ -104,7 +104,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     this.tellNumber();
   }
 
-  /** The rules of all countries are heavy, and of use only once a number is entered. */
+  /** Loads the rules of all countries. They are heavy, and needed only to enter a number. */
   protected async loadRules() {
     if (!this.library) return;
     rules ??= this.library.attachUtils(() => import('intl-tel-input/utils'));
@@ -138,7 +138,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     box.addEventListener('close:countryselector', () => this.isChoosingCountry.set(false));
     box.addEventListener('open:countryselector', () => {
       this.isChoosingCountry.set(true);
-      // The library leaves its dialog without a name.
+      // Names the library's dialog, which has no name.
       const id = box.parentElement?.querySelector('button')?.getAttribute('aria-controls');
       document.getElementById(id ?? '')?.setAttribute('aria-label', translate('Country'));
     });
@@ -146,7 +146,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     this.readCountry();
     if (this.isRough) this.type(this.text());
     else this.showNumber(String(this.innerValue() ?? ''));
-    // The person may be in the box before the library is loaded.
+    // Loads the rules now if the person is in the box already.
     if (document.activeElement === this.box().nativeElement) void this.loadRules();
   }
 
@@ -179,7 +179,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
 
   private isPhone(number: string): boolean {
     const digits = nationalDigits(number, this.dialCode());
-    // The library's rules for North America look at the length only.
+    // In North America, the library's rules look only at the length, too.
     if (this.dialCode() === '1') return looksLikePhone(digits, '1');
     const full = number.startsWith('+') ? number : `+${this.dialCode()}${digits}`;
     return this.library?.utils?.isValidNumber(full, undefined) ?? looksLikePhone(digits, this.dialCode());

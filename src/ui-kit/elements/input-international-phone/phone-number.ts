@@ -13,7 +13,9 @@ export function nationalDigits(number: string, dialCode: string): string {
   return hasDialCode && digits.startsWith(dialCode) ? digits.slice(dialCode.length) : plus + digits;
 }
 
-/** By dial code, the first 8 that is dialled only inside the country. The length matters: a number may begin with 8. */
+/**
+ * By dial code, the 8 that people dial first only inside the country. The length matters: a number may begin with 8.
+ */
 const LEADING_8: Readonly<Record<string, RegExp>> = {
   '7': /^8(?=\d{10}$)/,
   '370': /^8(?=\d{8}$)/,

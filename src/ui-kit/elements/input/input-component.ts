@@ -65,7 +65,7 @@ export class InputComponent extends FormField<string | number> {
   protected readonly leadingCharacter = computed(() => this.text() && this.customMask()?.additionalCharacter);
 
   protected readonly isPasswordShown = signal(false);
-  /** A mask needs the caret, which number boxes do not tell. */
+  /** A mask needs the caret, which only text boxes tell. */
   protected readonly nativeType = computed(() =>
     this.maskOptions() || this.isPasswordShown() ? 'text' : this.type(),
   );
@@ -84,7 +84,7 @@ export class InputComponent extends FormField<string | number> {
   }
 
   protected step(by: 1 | -1) {
-    // Rounds off the trace of binary fractions: one below 2.3 is 1.3.
+    // Rounds off the error of binary fractions, so that 2.3 - 1 gives 1.3.
     this.value = Number(((parseFloat(this.text()) || 0) + by).toPrecision(15));
   }
 

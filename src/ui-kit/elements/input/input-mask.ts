@@ -41,13 +41,13 @@ export function namedMask(name: string, currencySymbol = '$'): MaskitoOptions | 
   }
 }
 
-/** People who type into a box that holds "0" mean the new digits. */
+/** Drops leading zeros: people who type after a "0" mean the new digits. */
 const withoutLeadingZeros: MaskitoPostprocessor = ({ value, selection: [from, to] }) => {
   const zeros = /^0+(?=\d)/.exec(value)?.[0].length ?? 0;
   return { value: value.slice(zeros), selection: [Math.max(0, from - zeros), Math.max(0, to - zeros)] };
 };
 
-/** Browsers fill in and people paste numbers with the country code: the ten places have no room for it. */
+/** Drops the country code of numbers that browsers fill in or people paste: the mask has only ten places. */
 export const withoutCountryCode: MaskitoPreprocessor = ({ elementState, data }) => {
   const shorten = (text: string) => text.replace(/^\s*\+?1\W*(?=\d{3}\W*\d{3}\W*\d{4})/, '');
   return { elementState: { ...elementState, value: shorten(elementState.value) }, data: shorten(data) };

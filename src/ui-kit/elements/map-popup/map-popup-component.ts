@@ -18,7 +18,6 @@ export interface MapPopupData {
   addressId?: number | string | null;
 }
 
-/** The options of all popups on maps. */
 export const MAP_POPUP_OPTIONS: PopupOptions = {
   anchor: 'bottom',
   closeButton: false,
@@ -27,8 +26,8 @@ export const MAP_POPUP_OPTIONS: PopupOptions = {
 };
 
 /**
- * The content of a popup on a map. The screen makes it with `DynamicComponentService.injectComponent` and removes
- * the map's popup when it is `closed`.
+ * The content of a popup on a map. The screen makes it with `DynamicComponentService.injectComponent`, and removes the
+ * map's popup when `closed` emits.
  */
 @Component({
   selector: 'vesk-mapbox-popup',

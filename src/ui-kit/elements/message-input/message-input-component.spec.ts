@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { MessageInputComponent } from './message-input-component';
 
-/** A box that holds "Hello", and whose sends stay open until the test ends them. */
+/** A box that holds "Hello". Each sending lasts until the test ends it. */
 async function setUp() {
   const sends: { resolve: (value?: unknown) => void; reject: () => void }[] = [];
   const control = new FormControl('Hello');

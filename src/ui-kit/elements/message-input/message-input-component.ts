@@ -44,10 +44,10 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
   readonly leftIconAction = input<(() => unknown) | null>();
   /** Sends the text. Without this action, a button clears the box. */
   readonly rightIconAction = input<(() => unknown) | null>();
-  /** There is something to send even without a text. */
+  /** Whether a file is attached, so that no text is needed. */
   readonly hasAttachment = input(false, { transform: booleanAttribute });
   readonly isSendingMessage = input(false, { transform: booleanAttribute });
-  /** The whole screen waits while an action runs. */
+  /** Blocks the whole screen while an action runs. */
   readonly showLoadingOverlay = input(true, { transform: booleanAttribute });
   /** The send button offers to speak while there is nothing to send. */
   readonly speakMode = input(false, { transform: booleanAttribute });
@@ -71,7 +71,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
     super();
     afterRenderEffect(() => {
       const box = this.box().nativeElement;
-      // Writing moves the caret to the end, which must not happen while the person types.
+      // Writes only a changed text: writing moves the caret to the end.
       if (box.value !== this.text()) box.value = this.text();
       box.style.height = '';
       if (box.value && box.scrollHeight > box.clientHeight) box.style.height = `${box.scrollHeight}px`;
@@ -81,7 +81,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
   focusInput(): void {
     const focused = document.activeElement;
     setTimeout(() => {
-      // The person may have gone to another field meanwhile.
+      // Leaves the focus in a field that was chosen meanwhile.
       const { activeElement } = document;
       if (activeElement === focused || !(activeElement instanceof HTMLInputElement))
         this.box().nativeElement.focus({ preventScroll: true });
@@ -104,7 +104,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
 
   protected onEnter(event: Event): void {
     const { isComposing, shiftKey, keyCode } = event as KeyboardEvent;
-    // Safari ends a composition before it reports the Enter key that did so: only the key code shows that.
+    // Enter may pick a word of an input method. Safari says so only by the key code 229.
     if (shiftKey || isComposing || keyCode === 229 || !this.rightIconAction() || !this.hasContent()) return;
     // Even while an earlier text is being sent, Enter must not break the line.
     event.preventDefault();
@@ -117,7 +117,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
     const sent = this.text();
     const control = this.followedControl();
     if (!(await this.run(this.rightIconAction()))) return;
-    // Meanwhile the person may have left the page, or opened another conversation, whose draft must stay as it is.
+    // Clears only the sent draft: the person may have left the page or opened another conversation meanwhile.
     if (control === this.followedControl() && !this.destroyRef.destroyed)
       this.onInputChange(typedOn(sent, this.text()));
     else control?.setValue(typedOn(sent, String(control.value ?? '')));
@@ -140,7 +140,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
     return !!this.rightIconAction() && this.hasContent() && !this.isBusy();
   }
 
-  /** Tells whether the action has succeeded. */
+  /** Returns whether the action has succeeded. */
   private async run(action: (() => unknown) | null | undefined): Promise<boolean> {
     if (!action) return false;
     this.isRunning.set(true);

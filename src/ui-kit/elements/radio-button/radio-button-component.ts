@@ -29,7 +29,7 @@ export class RadioButtonComponent<T = unknown> extends FormField<T> {
 
   /** Reports every choice, even if the option was chosen already. */
   readonly optionChange = output<SelectItem<T>>();
-  /** Reports only a new value, for choices that replace other entries. */
+  /** Reports only a new value, for pages that then replace other entries. */
   readonly valueChange = output<T>();
   readonly showAllOptions = output();
   readonly linkAction = output();

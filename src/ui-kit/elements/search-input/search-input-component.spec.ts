@@ -25,7 +25,7 @@ it('reports a text after a pause in the typing, an emptied box at once, and give
   vi.advanceTimersByTime(300);
   expect(told).toHaveLength(2);
 
-  // The page sets the text that it got while the person types on, and then another text.
+  // While the person types on, the page sets the text that it got, and then another text.
   type('oak', 300);
   type('oak s', 100);
   for (const [value, shown] of [

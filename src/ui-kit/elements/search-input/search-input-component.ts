@@ -17,7 +17,7 @@ import { ImageComponent } from '../image/image-component';
 export class SearchInputComponent {
   readonly placeholder = input('Search...');
   readonly icon = input('assets/svg/search.svg');
-  /** `valueChange` waits until nothing was typed for so many ms. Enter and an emptied box do not wait. */
+  /** How long `valueChange` waits after the last key, in ms. Enter and an emptied box do not wait. */
   readonly delay = input(0);
   /** A plain text, not a form control: the first screen has a search box, and loads no library for forms. */
   readonly value = input('');

@@ -35,7 +35,7 @@ const SCROLLING_KEYS = ['ArrowLeft', 'ArrowRight', 'PageDown', 'PageUp', 'Home',
   imports: [ImageComponent, MatOption, MatSelect, MatSelectTrigger, TranslatePipe],
   templateUrl: './choice-component.html',
   styleUrl: './choice-component.scss',
-  // The list stands outside this element.
+  // Styles the list outside this element, too.
   encapsulation: ViewEncapsulation.None,
   host: { '(focusin)': 'prepare()', '(pointerenter)': 'prepare()', '(pointerdown)': 'prepare()' },
   // The select takes its place and label from the form field around it: here, from this component.
@@ -57,7 +57,7 @@ export class ChoiceComponent {
   protected readonly activeOption = signal<string | null>(null);
   /**
    * The width of the list, null until the person approaches the field. The options are drawn only then: a page may hold
-   * dozens of lists of all times.
+   * dozens of long lists.
    */
   protected readonly width = signal<number | null>(null);
   protected readonly selection = computed(() => {
@@ -92,7 +92,7 @@ export class ChoiceComponent {
 
   protected prepare() {
     const origin = this.origin();
-    // On a new page, the pointer may be over this element before its inputs are set.
+    // Waits for the inputs if the pointer is over this element from the start.
     if (!origin) return;
     // Wide enough to read, even under a small box.
     const width = Math.max(200, origin.offsetWidth);
@@ -106,7 +106,7 @@ export class ChoiceComponent {
     this.isOpen.set(isOpen);
     this.searchText.set('');
     if (!isOpen) return;
-    // Otherwise the select would mark the first option, and Tab would choose it.
+    // If nothing is chosen, marks no option: Tab would choose it.
     if (!this.field().multiple() && this.select().empty) this.select()._keyManager.setActiveItem(-1);
     if (!this.field().hasSearch()) return;
     this.afterRender(() => {
@@ -131,7 +131,7 @@ export class ChoiceComponent {
   }
 
   protected onSearchKey(event: KeyboardEvent) {
-    // The box stands inside the select, which would take letters and blanks for itself, and the arrows twice.
+    // Keeps the key from the select around the box: it would take letters and blanks for itself, and the arrows twice.
     event.stopPropagation();
     // Enter must not send the form around the field.
     if (event.key === 'Enter') event.preventDefault();
@@ -183,7 +183,7 @@ export class ChoiceComponent {
   private tellActiveOption() {
     const id = this.select().options.find((option) => option.active)?.id ?? null;
     this.activeOption.set(id);
-    // The select does not know that the search box lies over its first rows.
+    // Shows an option that the select has left under the search box.
     if (id) document.getElementById(id)?.scrollIntoView({ block: 'nearest' });
   }
 

@@ -1,4 +1,4 @@
-/** Whether this is a phone or tablet: there a focused text box brings up the keyboard, which hides the list. */
+/** Whether this is a phone or tablet, where a focused text box brings up the keyboard and hides the list. */
 export function isTouch(): boolean {
   return matchMedia('(hover: none)').matches;
 }

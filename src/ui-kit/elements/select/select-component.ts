@@ -28,7 +28,7 @@ export class SelectComponent extends FormField implements ChoiceField {
   /* eslint-disable @typescript-eslint/no-explicit-any -- a value, or with `multiple` a list: the page knows */
   /** Reports every choice, even if the option was chosen already. */
   readonly optionChange = output<any>();
-  /** Reports only a new value, for choices that replace other entries. */
+  /** Reports only a new value, for pages that then replace other entries. */
   readonly valueChange = output<any>();
   /* eslint-enable @typescript-eslint/no-explicit-any */
 

@@ -2,7 +2,7 @@ import { escapeHtml } from './escape-html';
 import { TOP_LEVEL_WORDS } from './top-level-words';
 
 const HOST = String.raw`[a-z\d@:%._+~#=-]{1,256}`;
-// The whole ending: cut short, "door.acme.rentals" would lead to another host.
+// Takes the whole ending: "door.acme.rentals" cut short would be another host.
 const TOP_LEVEL = String.raw`\.[a-z\d()]{1,63}\b`;
 // Ends in a character that can belong to an address, so that the full stop of a sentence stays outside.
 const PATH = String.raw`(?:[a-z\d()@:%_+.~#?&/=-]*[a-z\d@%_+~#/=-])?`;

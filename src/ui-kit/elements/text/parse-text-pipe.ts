@@ -7,7 +7,7 @@ export type TextValue = string | number | null | undefined;
 
 /**
  * Turns a text into markup that shows it as typed. On request, addresses become links and line feeds become line
- * breaks. With `markup`, the text is markup already.
+ * breaks. If `markup` is set, the text is markup already.
  */
 export function parseText(
   value: TextValue,

@@ -82,7 +82,7 @@ const NOTHING: Shown = { kind: 'nothing', look: '', html: '' };
     }
   `,
   encapsulation: ViewEncapsulation.None,
-  // Written as an attribute, the style `title` would also be the browser's tooltip.
+  // Removes the attribute of the style `title`, which would also be the browser's tooltip.
   host: { '[attr.title]': 'null' },
 })
 export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
@@ -129,7 +129,7 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
 
   ngOnChanges(): void {
     const [style, another] = STYLES.filter((name) => this[name] !== undefined);
-    // If two styles are given, nothing says which one is meant.
+    // Shows nothing if two styles are given.
     this.content.set(style && !another ? () => this.show(style) : () => NOTHING);
   }
 

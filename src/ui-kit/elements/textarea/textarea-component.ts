@@ -26,7 +26,7 @@ import { ImageComponent } from '../image/image-component';
 export class TextareaComponent extends FormField<string> {
   readonly leftIconAction = input<(() => unknown) | null>();
   readonly rightIconAction = input<(() => unknown) | null>();
-  /** Files go with the message, which then needs no text. */
+  /** Whether files go with the message, which then needs no text. */
   readonly hasAttachment = input(false, { transform: booleanAttribute });
   /** For the name of a person or thing: limits the text to `LONGEST_NAME`. */
   readonly isName = input(false, { transform: booleanAttribute });
@@ -46,7 +46,7 @@ export class TextareaComponent extends FormField<string> {
 
   constructor() {
     super();
-    // The box grows by itself with what is typed, but not with what the page writes.
+    // Fits the box to a text that the page writes. For typed text, it grows by itself.
     afterRenderEffect(() => {
       this.text();
       this.autosize().resizeToFitContent();

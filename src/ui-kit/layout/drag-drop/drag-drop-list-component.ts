@@ -30,7 +30,7 @@ import type { ItemMove, ListColumn } from './list-moves';
 /** How many items are made at a time: a thousand at once would keep the person waiting. */
 const PORTION = 50;
 
-/** All lists that exist now: a step beyond the end of a list leads into the connected list next to it. */
+/** All lists that exist now: beyond the end of a list, an item moves into the connected list next to it. */
 const lists = new Set<DragDropListComponent<unknown>>();
 
 /**
@@ -68,7 +68,7 @@ export class DragDropListComponent<T> {
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly emptyListMessage = input('');
   readonly emptyDisabledListMessage = input('');
-  /** A selector of the element around the list that a dragged item does not leave. */
+  /** A selector of an element around the list. A dragged item stays inside this element. */
   readonly boundary = input('');
   /** Makes the list one of several columns side by side. The left and right arrows move an item between them. */
   readonly column = input<ListColumn>();
@@ -81,17 +81,17 @@ export class DragDropListComponent<T> {
   readonly dragged = output<T | undefined>();
 
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
-  /** The element that scrolls in a column. */
+  /** In a column, the element that scrolls. */
   readonly scrollArea = computed(() => this.list().nativeElement);
 
   protected readonly items = contentChildren(DragDropItemDirective);
   private readonly count = signal(PORTION);
   protected readonly drawn = computed(() => this.items().slice(0, this.count()));
-  // A finger that moves at once scrolls the page.
+  // A finger that moves before the delay scrolls the page.
   protected readonly startDelay = { touch: 200, mouse: 0 };
   protected readonly isEnabled = () => !this.disabled();
 
-  /** The column under the item that is being dragged out of this one. */
+  /** The column over which an item of this column is being dragged. */
   private target?: DragDropListComponent<T>;
   /** How far down the window the pointer is, while it drags an item over this column. */
   private pointerY?: number;
@@ -141,7 +141,7 @@ export class DragDropListComponent<T> {
     this.dragged.emit(undefined);
   }
 
-  /** Moves an item one step by keyboard. Beyond the end it goes into the connected list there; in a column it stays. */
+  /** Moves an item one step by keyboard, beyond the end into the connected list. In a column, it stops at the end. */
   protected move(index: number, step: 1 | -1, event: Event): void {
     event.preventDefault();
     const button = step > 0 ? '.down' : '.up';
@@ -165,7 +165,7 @@ export class DragDropListComponent<T> {
     afterNextRender(() => list.showMoved(list.column() ? list.dataList().indexOf(item) : target, button), {
       injector: this.injector,
     });
-    // The next key may come before the next frame, and has to find the item in its new place.
+    // Draws the item in its new place now: the next key may come before the next frame.
     this.application.tick();
   }
 
@@ -234,7 +234,7 @@ export class DragDropListComponent<T> {
   private showMoved(index: number, button: string): void {
     const item = this.standingItems()[index];
     item?.querySelector<HTMLElement>(`:scope > .move-buttons > ${button}`)?.focus();
-    // A button that has kept the focus scrolls nothing by itself.
+    // Scrolls to the item: a button that has kept the focus does not.
     if (this.column()) item?.scrollIntoView({ block: 'nearest' });
     const { name, firstIndex = 0 } = this.column() ?? {};
     const position = `${translate('Moved to position')} ${firstIndex + index + 1}`;

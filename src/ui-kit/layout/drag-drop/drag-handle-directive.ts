@@ -14,12 +14,12 @@ export class DragHandleDirective {
   private readonly drag = inject(CDK_DRAG_PARENT, { optional: true });
 
   constructor() {
-    // A finger on the handle cannot mean to scroll.
+    // A finger on the handle drags at once, and never scrolls.
     if (this.drag) this.drag.dragStartDelay = 0;
   }
 
   protected showButtons(event: Event): void {
-    // The card or row around the handle has its own press.
+    // Keeps the press from the card or row around the handle.
     event.stopPropagation();
     this.drag?.element.nativeElement.querySelector<HTMLElement>('.move-buttons button')?.focus();
   }

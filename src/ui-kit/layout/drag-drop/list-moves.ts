@@ -14,7 +14,7 @@ export interface ItemMove<T> {
   /** The ids of the lists. */
   from: string;
   to: string;
-  /** How many places the item went down, or up if below 0. Undefined if it has changed the list. */
+  /** How many places the item moved down; below 0 if it moved up. Undefined if it has changed the list. */
   steps: number | undefined;
   /** The item's new neighbours. */
   above: T | undefined;

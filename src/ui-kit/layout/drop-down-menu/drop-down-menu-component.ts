@@ -41,7 +41,7 @@ export class DropDownMenuComponent {
   }
 
   protected toggle(event: Event): void {
-    // The card or row around the menu has its own press.
+    // Keeps the press from the card or row around the menu.
     event.stopPropagation();
     this.isOpen.update((isOpen) => !isOpen);
   }

@@ -23,7 +23,7 @@ export class FabComponent {
   readonly size = input(115);
   /** How far down the content reaches: on wide windows the button stands right below it. */
   readonly top = input<number | null>();
-  /** For a main button that acts by itself. */
+  /** For a main button that opens no other buttons. */
   readonly disableToggle = input(false, { transform: booleanAttribute });
 
   readonly open = signal(false);
@@ -31,7 +31,7 @@ export class FabComponent {
   protected close(escape: Event): void {
     if (!this.open()) return;
     this.open.set(false);
-    // Otherwise the panel around the page would close, too.
+    // Keeps the panel around the page open.
     escape.preventDefault();
   }
 

@@ -24,7 +24,7 @@ import {
 export class FilterChipsComponent<Key extends string, Selection extends FilterSelection<Key>> {
   readonly groups = input.required<readonly FilterGroup<Key>[]>();
   readonly selection = model.required<Selection>();
-  /** The change that led to the new selection, reported after it. */
+  /** What was ticked or unticked, reported after the new selection. */
   readonly changed = output<FilterChange<Key>>();
 
   protected readonly chips = computed(() =>

@@ -56,7 +56,7 @@ export class FilterRowsComponent<Key extends string> {
     this.unfolded.update((keys) =>
       keys.includes(key) ? keys.filter((other) => other !== key) : [...keys, key],
     );
-    // Nobody would see items that unfold below the edge of the menu.
+    // Scrolls to the unfolded items, which may lie below the edge of the menu.
     if (this.unfolded().includes(key)) afterNextRender(() => this.scrollTo(row), { injector: this.injector });
   }
 

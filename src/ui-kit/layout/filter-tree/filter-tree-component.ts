@@ -24,7 +24,7 @@ export class FilterTreeComponent<Key extends string, Selection extends FilterSel
   readonly groups = input.required<readonly FilterGroup<Key>[]>();
   readonly selection = model.required<Selection>();
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** The change that led to the new selection, reported after it. */
+  /** What was ticked or unticked, reported after the new selection. */
   readonly changed = output<FilterChange<Key>>();
 
   protected readonly isOpen = signal(false);

@@ -48,7 +48,7 @@ export class ImageViewerComponent {
 
   protected endSwipe(event: TouchEvent): void {
     const way = fingerPosition(event) - this.swipeStart;
-    // In an enlarged photo a finger moves the photo.
+    // A finger moves an enlarged photo.
     if (Math.abs(way) > SWIPE_WIDTH && visualViewport?.scale === 1) this.step(way > 0 ? -1 : 1);
   }
 

@@ -23,7 +23,7 @@ export class ImageViewerDirective {
 
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The address to open, if it isn't the one that the photo itself has. */
+  /** The address to open, by default the photo's own. */
   readonly veskImageViewer = input<string | null>();
   /** What the photo shows. An `img` says this by its `alt`. */
   readonly label = input<string | null>();
@@ -43,7 +43,7 @@ export class ImageViewerDirective {
   }
 
   protected open(event: Event): void {
-    // The card or row around the photo has its own press, and the space bar would scroll.
+    // Keeps the press from the card or row around the photo, and the space bar from scrolling.
     event.preventDefault();
     event.stopPropagation();
     const viewers = this.gallery?.inOrder() ?? [this];

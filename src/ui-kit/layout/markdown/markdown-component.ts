@@ -37,7 +37,7 @@ export class MarkdownComponent {
   protected readonly safeAddress = safeAddress;
 
   protected openLink(url: string, event: Event): void {
-    // The text may stand on a card that has its own press.
+    // Keeps the press from a card around the text.
     event.stopPropagation();
     event.preventDefault();
     this.open(url);

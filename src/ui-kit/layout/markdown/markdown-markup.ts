@@ -11,7 +11,7 @@ const TAGS: Partial<Record<MarkdownElement['type'], string>> = {
 };
 
 /**
- * What `vesk-markdown` shows, as markup. The links look like those of `linkifyText`, for callers that work on them.
+ * What `vesk-markdown` shows, as markup. Links have the markup of `linkifyText`, so that callers can treat both alike.
  * Line breaks stay, and everything else is escaped.
  */
 export function markdownMarkup(text: string): string {

@@ -82,7 +82,7 @@ function findMarks(text: string, position: number, addresses: Match[]): (Match |
     pattern.lastIndex = position;
     for (let match = pattern.exec(text); match; match = pattern.exec(text)) {
       const start = match.index;
-      // An address may hold such signs too. They mark nothing there.
+      // Skips signs inside an address, where they mark nothing.
       const address = matchAround(addresses, start);
       if (address) {
         pattern.lastIndex = address.end;

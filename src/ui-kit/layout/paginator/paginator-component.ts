@@ -24,7 +24,7 @@ export interface Paging {
 })
 export class PaginatorComponent {
   readonly paging = input.required<Paging>();
-  /** Without a total, there is always a next page. */
+  /** If the total is unknown, there is always a next page. */
   readonly total = input<number | null>();
   readonly sizes = input<readonly number[]>([5, 10, 25, 100]);
   readonly hideRange = input(false, { transform: booleanAttribute });

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** The text with its first character in upper case; what is no text stays as it is. */
+/** The text with its first character in upper case. Other values stay as they are. */
 @Pipe({ name: 'capitalize' })
 export class CapitalizePipe implements PipeTransform {
   transform<T>(value: T): T | string {

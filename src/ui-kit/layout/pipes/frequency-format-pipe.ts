@@ -15,7 +15,7 @@ const LABELS: Record<string, string> = {
 export class FrequencyFormatPipe implements PipeTransform {
   transform(frequency: string | null | undefined): string | null | undefined {
     if (!frequency) return frequency;
-    // Rental accounts pay no surcharge for a single cleaning.
+    // Leaves out the surcharge, which rental accounts don't pay.
     if (frequency === 'once' && localStorage.getItem('airbnb') === 'true') return 'One Time';
     return LABELS[frequency];
   }

@@ -7,7 +7,7 @@ export class TelephonePipe implements PipeTransform {
     if (!phone) return '';
     if (/^\s*\+(?!1)/.test(phone)) return phone;
 
-    // The country code goes first: "+1 555 123 456" has ten digits and is still incomplete.
+    // Drops "+1" before counting the digits: "+1 555 123 456" has ten and is still incomplete.
     const digits = phone.replace('+1', '').replace(/\D/g, '');
     const local = digits.length === 11 && digits.startsWith('1') ? digits.slice(1) : digits;
     if (local.length !== 10) return phone;

@@ -18,7 +18,7 @@ import { CdkConnectedOverlay } from './connected-overlay';
 import { CdkTrapFocus } from './trap-focus';
 
 const GAP = 4;
-/** Below the button, else above it; from its start, else from its end. */
+/** The places to try: below or above the button, in line with its start or its end. */
 const POSITIONS = (['start', 'end'] as const).flatMap((side): ConnectedPosition[] => [
   { originX: side, overlayX: side, originY: 'bottom', overlayY: 'top', offsetY: GAP },
   { originX: side, overlayX: side, originY: 'top', overlayY: 'bottom', offsetY: -GAP },
@@ -52,7 +52,7 @@ export class PopoverComponent {
   protected readonly leastWidth = computed(() =>
     this.isOpen() && this.panelRole() !== 'dialog' ? this.origin().offsetWidth : 0,
   );
-  /** Loads the code that places the panel, once somebody reaches for the button. */
+  /** True once somebody reaches for the button: loads the panel's code. */
   protected readonly isNear = signal(false);
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly overlay = viewChild<{ overlayRef: OverlayRef }>('overlay');
@@ -74,7 +74,7 @@ export class PopoverComponent {
       const box = isTouch() ? null : panel.querySelector('input');
       (box ?? chosen ?? panel.querySelector('button'))?.focus({ preventScroll: true });
     });
-    // Content that comes late may make the placed panel larger than its room.
+    // Places the panel anew if content that comes late makes it larger than its room.
     afterRenderEffect((onCleanup) => {
       const panel = this.panel()?.nativeElement;
       if (!panel) return;
@@ -94,7 +94,7 @@ export class PopoverComponent {
 
   protected closed(): void {
     this.isOpen.set(false);
-    // If the person has pressed another control, the focus is there already.
+    // Brings the focus back, unless the person has pressed another control.
     if (document.activeElement === document.body) this.focusOrigin();
   }
 
@@ -102,7 +102,7 @@ export class PopoverComponent {
     const panel = this.panel()?.nativeElement;
     if (!panel || this.panelRole() === 'dialog') return;
     if (event.key === 'Tab') {
-      // From the button, the browser goes on to the next control of the page.
+      // The browser goes on from the button to the next control.
       this.focusOrigin();
       this.isOpen.set(false);
       return;
@@ -115,7 +115,7 @@ export class PopoverComponent {
     const next: Record<string, number | undefined> = {
       ArrowDown: isInList ? current + this.columns() : 0,
       ArrowUp: current - this.columns(),
-      // In the search box, the other keys move in its text.
+      // In the search box, these keys move the caret.
       ...(isInList && { ArrowRight: current + 1, ArrowLeft: current - 1, Home: 0, End: buttons.length - 1 }),
     };
     const index = next[event.key];
@@ -126,7 +126,7 @@ export class PopoverComponent {
 
   private focusOrigin(): void {
     const origin = this.origin();
-    // The choice may have scrolled the page to where the person goes on.
+    // Does not scroll back: the choice may have scrolled the page.
     (origin.querySelector('button') ?? origin).focus({ preventScroll: true });
   }
 }

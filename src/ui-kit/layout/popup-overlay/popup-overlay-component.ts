@@ -57,7 +57,7 @@ export class PopupOverlayComponent {
   }
 
   protected escape(event: Event): void {
-    // An open menu or calendar inside has handled the key already, or a modal above is going to.
+    // Leaves the key to an open menu or calendar inside, which has handled it, or to a modal above.
     if (!this.isOpen() || event.defaultPrevented || this.element.closest('[inert]')) return;
     event.preventDefault();
     this.closed.emit();

@@ -39,7 +39,7 @@ export class RangeStripComponent {
   protected readonly range = linkedSignal<CellRange>(() => ({ start: this.start(), end: this.end() }));
   protected readonly canScrollLeft = signal(false);
   protected readonly canScrollRight = signal(true);
-  /** The cell that the Tab key reaches; the arrow keys lead on from it. */
+  /** The cell that the Tab key reaches. From there, the arrow keys go on. */
   protected readonly tabStop = signal(0);
 
   private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');

@@ -1,7 +1,6 @@
 import { booleanAttribute, Directive, input } from '@angular/core';
 import { MatRipple } from '@angular/material/core';
 
-/** The press ripple of the kit. */
 @Directive({
   selector: '[veskRipple]',
   hostDirectives: [

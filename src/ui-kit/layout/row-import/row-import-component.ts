@@ -39,9 +39,9 @@ export class RowImportComponent<Item> {
   private readonly util = inject(UtilService);
 
   readonly rows = input.required<RowImport<Item>>();
-  /** The text of the main button: "Add Properties". */
+  /** The text of the main button, such as "Add Properties". */
   readonly addText = input.required<string>();
-  /** All rows were added, or the person has seen which were not. */
+  /** Emits once all rows were added, or the person has seen which were not. */
   readonly finished = output();
 
   protected readonly columns = computed(() =>

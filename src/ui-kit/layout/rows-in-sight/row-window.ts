@@ -36,7 +36,9 @@ interface WindowOptions<Row> {
   /** How many rows are drawn beyond each side of the visible ones. */
   buffer: Signal<number>;
   scrollArea: () => HTMLElement;
-  /** Reads what changes the height of rows, apart from other rows. After a change, the rows are measured again. */
+  /**
+   * Reads all signals, besides the rows, that change the height of rows. After a change, the rows are measured again.
+   */
   heightsMayChange: () => unknown;
 }
 
@@ -95,7 +97,7 @@ export class RowWindow<Row> {
   private measure(): void {
     for (const row of this.options.scrollArea().querySelectorAll<HTMLElement>('[data-index]')) {
       const { height } = row.getBoundingClientRect();
-      // Rows of a page that is kept out of sight have no height.
+      // Skips rows without a height: their page is kept out of sight.
       if (height) this.virtualizer.resizeItem(Number(row.dataset['index']), height);
     }
   }
@@ -112,7 +114,7 @@ export class RowWindow<Row> {
       scrollToFn: elementScroll,
       observeElementOffset,
       observeElementRect: (instance, callback) =>
-        // An area without a height is not laid out yet.
+        // Takes the window's height until the area has one.
         observeElementRect(instance, ({ width, height }) =>
           callback({ width, height: height || window.innerHeight }),
         ),
@@ -123,8 +125,8 @@ export class RowWindow<Row> {
 }
 
 /**
- * Gives each new row the elements of a row that left: filling these anew is much faster than making others. Rows that
- * come in above take the lowest elements and rows below the highest, so that no others move in the document.
+ * Gives each new row the elements of a row that has left, which is much faster than making others. New rows above get
+ * the elements of the lowest rows, new rows below those of the highest, so that no others move in the document.
  */
 function recycle<Row>(rows: ListedRow<Row>[], before: DrawnRow<Row>[]): DrawnRow<Row>[] {
   const slots = new Map(before.map(({ key, slot }) => [key, slot]));
@@ -135,7 +137,7 @@ function recycle<Row>(rows: ListedRow<Row>[], before: DrawnRow<Row>[]): DrawnRow
   return rows.map((row) => {
     const slot = slots.get(row.key);
     if (slot !== undefined) isAbove = false;
-    // Even if two rows have the same key, each has elements of its own.
+    // Two rows with the same key must not share elements.
     slots.delete(row.key);
     return { ...row, slot: slot ?? (isAbove ? free.pop() : free.shift()) ?? unused++ };
   });

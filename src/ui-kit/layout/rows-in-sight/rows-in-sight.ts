@@ -6,7 +6,7 @@ interface ListOptions<Row> {
   /** About how high a row is, in px, on wide and on narrow windows. Drawn rows are measured. */
   wide: number;
   narrow: number;
-  /** Tells a row from the others. Default: its `id`, else its place. */
+  /** The key of a row: by default its `id`, or its place if it has none. */
   keyOf?: (row: Row, index: number) => string | number;
   /** How many rows are drawn beyond each side of those in sight. For high rows, fewer will do. */
   buffer?: number;

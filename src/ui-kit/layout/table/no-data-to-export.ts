@@ -1,2 +1,2 @@
-/** The message of an export without rows. Also for pages that show no table then. */
+/** The message if there are no rows to export, also for pages that then show no table. */
 export const NO_DATA_TO_EXPORT = 'No data to export';

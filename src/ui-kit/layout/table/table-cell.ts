@@ -46,7 +46,9 @@ export function plainText({ value, markup }: TableItem): string {
 let strangers = 0;
 const strangerKeys = new WeakMap<TableRow, string>();
 
-/** A key that stays the same when the list is sorted or filtered, and with an `id` also when it is loaded again. */
+/**
+ * The row's key. It stays the same when the list is sorted or filtered, and with an `id` also when it is loaded again.
+ */
 export function rowKey(row: TableRow): string | number {
   const { id } = row as { id?: unknown };
   if (typeof id === 'number' || typeof id === 'string') return id;

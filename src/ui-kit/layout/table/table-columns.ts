@@ -39,7 +39,7 @@ export function columnWidths(columns: TableColumn[], rows: readonly TableRow[]):
       if (kind !== 'content') return kind === 'select' ? '44px' : '50px';
       const lengths = sample.map((row) => textLength(row, key)).sort((a, b) => a - b);
       const usual = lengths[Math.floor(lengths.length * 0.9)] ?? 0;
-      // Cells of several lines count even if they are rare: they are high enough without line breaks.
+      // Cells of several lines widen the column even if they are rare: line breaks would make them still higher.
       const lines = sample
         .filter((row) => Array.isArray(cellOf(row, key)))
         .map((row) => textLength(row, key));

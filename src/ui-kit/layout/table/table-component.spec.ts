@@ -140,7 +140,7 @@ it.each([
   const all = { infiniteScroll: true, displayedColumns: ['Name'], dataSource: items(20), ...inputs };
   for (const [name, value] of Object.entries(all)) table.componentRef.setInput(name, value);
   await table.whenStable();
-  // The page found no more.
+  // The page found no more rows.
   table.componentRef.setInput('dataSource', items(20));
   await table.whenStable();
   expect(pageChange).toHaveBeenCalledTimes(asks);

@@ -35,7 +35,7 @@ import type { TableSort } from './table-sort';
 
 /** The table asks for more rows this close to their end, in px. */
 const NEAR_END = 100;
-/** Content below the rows stays in sight up to this height: margins, and why the next rows did not come. */
+/** Content below the rows stays in sight up to this height: margins, or the message of a failed load. */
 const LARGEST_MARGIN = 80;
 
 /**
@@ -66,7 +66,6 @@ export class TableComponent<Row extends TableRow> {
 
   /** Asks for more rows by `pageChange` when the last ones come into sight. */
   readonly infiniteScroll = input(false, { transform: booleanAttribute });
-  /** The number of all rows, if the page knows it. */
   readonly totalRows = input<number | null>();
   /** The table is as high as its rows, which are all drawn, and the page scrolls. */
   readonly scrollWithPage = input(false, { transform: booleanAttribute });
@@ -76,7 +75,7 @@ export class TableComponent<Row extends TableRow> {
   /** No column gets thinner than 100 px. */
   readonly minColumnWidth = input(false, { transform: booleanAttribute });
 
-  /** A grid template for the columns, if widths by their texts would not fit. */
+  /** A grid template for the columns, if their texts should not set the widths. */
   readonly columnTemplate = input<string | null>();
 
   /** If off, all rows are drawn, not only those in sight. */
@@ -104,7 +103,7 @@ export class TableComponent<Row extends TableRow> {
 
   protected readonly rows = computed(() => this.dataSource() ?? []);
   protected readonly columns = computed(() => tableColumns(this.displayedColumns(), this.columnslabels()));
-  // The columns stand still while the list is filtered or grows a little.
+  // Keeps the columns' widths while the list is filtered or grows a little.
   private readonly measured = linkedSignal<
     { columns: TableColumn[]; rows: readonly Row[] },
     { widths: string; count: number }
@@ -148,7 +147,7 @@ export class TableComponent<Row extends TableRow> {
       this.noteHidden();
     });
 
-    // If the first rows don't fill a tall window, nobody can scroll for more, so the table asks for them. If the list
+    // Asks for more rows if the first ones don't fill a tall window, where nobody can scroll for more. If the list
     // comes back as it was, there are no more.
     let asked = '';
     afterRenderEffect(() => {
@@ -210,7 +209,7 @@ export class TableComponent<Row extends TableRow> {
 
   protected noteHidden(): void {
     const { clientWidth, scrollLeft, scrollWidth } = this.area();
-    // Parts of a pixel may be left over where no column is hidden.
+    // Less than a pixel may be left over where no column is hidden.
     this.hidden.set({ start: scrollLeft > 1, end: scrollWidth - scrollLeft - clientWidth > 1 });
   }
 
@@ -262,7 +261,7 @@ export class TableComponent<Row extends TableRow> {
         const above = top - page.getBoundingClientRect().top + page.scrollTop;
         const below = Math.min(content.getBoundingClientRect().bottom - bottom, LARGEST_MARGIN);
         area.style.setProperty('--room', `${Math.floor(page.clientHeight - above - below)}px`);
-        // If the rows no longer fill the window, nobody can scroll for more.
+        // Asks for more rows if they no longer fill the window: nobody could scroll.
         if (page.clientHeight > pageHeight) this.requestMore();
         pageHeight = page.clientHeight;
       });

@@ -6,7 +6,7 @@ import { cellOf, rowKey } from './table-cell';
 export class TableEditing {
   private readonly edited = signal<{ row: TableRow; column: string } | null>(null);
 
-  /** `shownRow` returns the present record: an entry goes on when the list is loaded again. */
+  /** `shownRow` returns the newest record: the editing goes on when the list is loaded again. */
   constructor(private readonly shownRow: () => TableRow) {}
 
   isEditing(column: string): boolean {
@@ -22,7 +22,7 @@ export class TableEditing {
     this.edited.set(null);
   }
 
-  /** Keeps the entered number, unless the text is empty, no number or what the cell had. */
+  /** Keeps the entered number, unless the text is empty, not a number or the same as before. */
   save(text: string): void {
     const edited = this.edited();
     if (!edited) return;

@@ -64,7 +64,7 @@ export class TableRowComponent {
   private readonly act = guardPress((cell: TableCell) => cell.action?.());
 
   constructor() {
-    // Otherwise screen readers would have no name for a focused row.
+    // Names a focused row by its content, for screen readers.
     this.host.ariaLabelledByElements = [this.host];
   }
 

@@ -14,7 +14,7 @@ export class TableSelection<Row extends TableRow> {
 
   constructor(private readonly rows: Signal<readonly Row[]>) {}
 
-  /** The ticked rows, in their newest records. */
+  /** The newest records of the ticked rows. */
   selected(): Row[] {
     const current = new Map(this.rows().map((row) => [rowKey(row), row]));
     return Array.from(this.ticked(), ([key, row]) => current.get(key) ?? row);

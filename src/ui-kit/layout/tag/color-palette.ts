@@ -11,7 +11,6 @@ const HUES = [
   ['Gray', '#DDDFE3', '#8790A0', '#646F84'],
 ] as const;
 
-/** How many swatches stand side by side. */
 export const PALETTE_COLUMNS = 5;
 
 /** The colours of properties, row by row: the first five hues light, medium and dark, then the others. */

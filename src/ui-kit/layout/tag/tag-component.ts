@@ -40,7 +40,7 @@ export class TagComponent {
 
   protected readonly palette = COLOR_PALETTE;
   protected readonly columns = PALETTE_COLUMNS;
-  // Closes when a table shows another property here: a choice begun for one must not go on with another.
+  // Closes when a table shows another property here: the choice was begun for the property before.
   protected readonly isOpen = linkedSignal({ source: this.addressId, computation: () => false });
   /** The colours are drawn only once the tag is pressed: lists show a tag in every row. */
   protected readonly wasOpened = signal(false);
@@ -57,7 +57,7 @@ export class TagComponent {
   });
 
   protected toggle(event: Event): void {
-    // The card or row below has its own press.
+    // Keeps the press from the card or row below.
     event.stopPropagation();
     this.wasOpened.set(true);
     this.isOpen.update((isOpen) => !isOpen);
@@ -75,7 +75,7 @@ export class TagComponent {
     try {
       await this.injector.get(SAVE_PROPERTY_COLOR)(addressId, color);
     } catch (error) {
-      // A colour that was chosen meanwhile stays.
+      // Keeps a colour that was chosen meanwhile.
       if (this.tags.chosenColor(addressId) === color) this.tags.updateColor(addressId, previous);
       this.util.showError(errorMessage(error));
     }

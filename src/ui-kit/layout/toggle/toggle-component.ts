@@ -95,7 +95,7 @@ export class ToggleComponent {
 
   private show(checked: boolean): void {
     this.selected.set(checked);
-    // If the state goes there and back between two drawings, the binding sees no change.
+    // Sets the box itself: the binding misses a change there and back between two drawings.
     this.box().nativeElement.checked = checked;
   }
 }
