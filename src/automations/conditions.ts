@@ -50,7 +50,7 @@ export function ruleHeader(groupIndex: number, ruleIndex: number): string {
   return groupIndex ? 'Or continue if' : 'Only continue if';
 }
 
-/** The controls of a rule with this operator. Without a known operator, these are the basic three. */
+/** The controls of a rule with this operator, or the basic three if the operator is unknown. */
 export function fieldsOf(operator: FilterOperator | undefined): RuleField[] {
   if (!operator) return BASIC_FIELDS;
   const inputs = operator.operator_inputs;
@@ -68,7 +68,7 @@ export function fieldsOf(operator: FilterOperator | undefined): RuleField[] {
   return [...basic, ...further];
 }
 
-/** The rule keeps its time zone, and the values that mean the same with both operators. */
+/** Keeps the rule's time zone, and the values that mean the same with both operators. */
 export function withOperator(
   rule: FilterRule,
   before: FilterOperator | undefined,

@@ -16,7 +16,7 @@ export const RECOMMENDED_WORKFLOWS: readonly RecommendedWorkflow[] = [
       {
         key: 'send_email',
         subject: 'New reservation at {{step_id.property.name}}',
-        // Reservations from calendar links have no guest name.
+        // The guest's name comes last: stays from calendar links have none.
         body: 'The stay is from {{step_id.reservation.check_in_date}} to {{step_id.reservation.check_out_date}}. Guest: {{step_id.reservation.guest_name}}',
       },
     ],

@@ -11,7 +11,7 @@ import type {
 
 export const SOURCE_KEY = 'guest_reservation_source_id';
 export const ENTITY_KEY = 'entity_type_id';
-/** The choice in a list of sources that leads to a new source. */
+/** The choice that opens the page for a new source. */
 export const ADD_INTEGRATION = 'add_integration';
 
 const SINGULARS: Record<string, string | undefined> = {

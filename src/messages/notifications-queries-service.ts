@@ -11,8 +11,8 @@ import { NotificationsApiService } from './notifications-api-service';
 const LOOKED_AT = 11;
 const POLL_MS = 30_000;
 /**
- * The screen is read again after this time: what a notification is about is written a moment after it, and often
- * several come together.
+ * The screen is read again this long after a notification: the changed data follow a moment later, as may more
+ * notifications.
  */
 const SOON_MS = 500;
 /** The least time between two readings of the screen, however many notifications come. */

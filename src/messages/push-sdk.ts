@@ -5,7 +5,7 @@ export function pushSdk(): OneSignalPlugin | undefined {
   return (window as { plugins?: { OneSignal?: OneSignalPlugin } }).plugins?.OneSignal;
 }
 
-/** The next person on this device must not read the user's messages. */
+/** Ends push on this device: the next person must not read the messages. */
 export function endPush(): void {
   try {
     const sdk = pushSdk();

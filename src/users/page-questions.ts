@@ -16,7 +16,7 @@ export class PageQuestions {
 
   readonly error = signal('');
 
-  /** Asks, and closes even if the action fails. Resolves with true if the action neither failed nor gave false. */
+  /** Asks a question, which closes even if the action fails. True if the action neither failed nor returned false. */
   async ask(question: Question, action: () => Promise<unknown>): Promise<boolean> {
     this.error.set('');
     let isDone = false;
@@ -33,7 +33,10 @@ export class PageQuestions {
     return isDone;
   }
 
-  /** The question also names what ends with the user. Homes and employers hardly ever have such things. */
+  /**
+   * The question also names API keys and notification addresses that stop working. Homes and employers hardly ever have
+   * any.
+   */
   deleteUser(id: number, { body, ...question }: Question & { body: string }): Promise<boolean> {
     const hasMore = !['regular', 'employer'].includes(this.viewer.accountType() ?? '');
     const more = translate(

@@ -8,7 +8,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
 type List = 'users' | 'teams';
 
-/** Knows how a page about users or groups was opened, and where it leads. Create it where `inject()` works. */
+/** Knows how a page about users or groups was opened, and opens the next one. Create it where `inject()` works. */
 export class PageWays {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
@@ -19,14 +19,14 @@ export class PageWays {
     (inject(ActivatedRoute).snapshot.data as PageData).isEmployerPortal === true ||
     this.params.get('isEmployerPortal') === true;
 
-  /** The id that the page is about. If it is missing, the page gives way to the list. */
+  /** The id that the page is about. If it is missing, the list opens instead. */
   requireId(name: 'userId' | 'teamId'): number {
     const id = this.params.get(name);
     leaveWhen(() => id === undefined, name === 'userId' ? 'users' : 'teams');
     return Number(id);
   }
 
-  /** Leaves a page that is done. In the panel no way back remains, for it might lead to something deleted. */
+  /** Opens the list after a page is done. In the panel no step back remains: it might open something deleted. */
   async toList(list: List): Promise<void> {
     const path = this.isEmployerPortal && list === 'users' ? 'employer-admins/employer-admins' : list;
     if (this.panel.top()?.params !== this.params) await this.panel.returnTo(this.params, path);

@@ -115,13 +115,13 @@ export class AgentPage {
   private readonly isSwitchOn = linkedSignal(() => this.form()?.enabled.value);
   protected readonly toggle = computed(() => (this.showGettingStarted() ? null : this.isSwitchOn()));
 
-  /** The step of getting started that led here needs the agent on, and the wizard leaves it off. */
+  /** Whether a step of getting started waits for the switch, which the wizard leaves off. */
   protected readonly waitsForSwitch = computed(
     () => this.params.get<boolean>('finishesStep') === true && this.toggle() === false,
   );
 
   protected readonly isSaving = signal(false);
-  /** The last save failed: only another try saves the input. */
+  /** Whether the form holds input that could not be saved. */
   protected readonly hasFailed = signal(false);
   private readonly saves = new SaveQueue((form: AgentForm) => this.performUpdateAgent(form, form.settings()));
 

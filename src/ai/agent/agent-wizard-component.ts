@@ -109,7 +109,7 @@ export class AgentWizardComponent {
 
   protected readonly finishClarifying = () => {
     if (this.isWizardProcessing()) return;
-    // If an answer still stands in the box, the person meant it to count.
+    // Also sends an answer that still stands in the box.
     this.sendWizardMessage();
     this.wizardInput.setValue('');
     void this.process('Failed to generate recommendations. Please try again.', () =>

@@ -16,7 +16,7 @@ import { OpenConversation } from './open-conversation';
   imports: [ImageComponent, SessionSelectComponent, SmallButtonComponent, TranslatePipe],
   templateUrl: './chat-header-component.html',
   styleUrl: './chat-header-component.scss',
-  // The press that closes the chat must not reach it: a closed chat opens at every press.
+  // Stops presses at the header: the press that closes the chat would open it again.
   host: { '(click)': '$event.stopPropagation()' },
 })
 export class ChatHeaderComponent {

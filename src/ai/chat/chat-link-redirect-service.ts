@@ -27,7 +27,7 @@ export class ChatLinkRedirectService {
     return { handled: true };
   }
 
-  /** True once after a link has led out of the chat. A floating chat then opens by itself. */
+  /** Reads, and removes, the device's note that the floating chat is to open. */
   takeAutoOpen(): boolean {
     const isWanted = localStorage.getItem(AUTO_OPEN) === 'true';
     localStorage.removeItem(AUTO_OPEN);

@@ -95,7 +95,7 @@ export class ExpandableChatComponent {
       if (text) untracked(() => this.setMessageAndOpen(text));
     });
     effect(() => {
-      // A chat that is undocked again is still open, even if a press outside came before it was drawn at the side.
+      // Expands a docked chat, so that it is open after undocking, even if a press outside has closed it before.
       if (this.isDocked()) this.isExpanded.set(true);
     });
     effect(() => this.open.setPollingEnabled(this.isOpen() && this.conversation.currentSessionId() !== null));

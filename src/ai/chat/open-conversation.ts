@@ -25,15 +25,15 @@ export type MessageFeedback = 'positive' | 'negative';
 
 const POLL_MS = 5000;
 
-/** What belongs to one selection of a conversation. Late answers thus never reach the next selection. */
+/** The state of one selected conversation. Late answers never reach the next selection. */
 class Selection {
-  /** The oldest loaded page, and the comments since. Null with only the newest page. */
+  /** The comments since the oldest loaded page. Null while only the newest page is loaded. */
   readonly older = signal<{ page: number; hasMore: boolean; comments: ConciergeComment[] } | null>(null);
   readonly isLoadingMore = signal(false);
   readonly agentStatus = signal<{ status: string; timestamp: number } | null>(null);
   readonly commentReceivedAt = signal(0);
   readonly feedback = signal<ReadonlyMap<number, MessageFeedback>>(new Map());
-  /** The next "comment_added" is the back end's echo of our own comment. */
+  /** Whether the next "comment_added" only reports our own comment. */
   expectsEcho = false;
 
   constructor(readonly id: number | null) {}
@@ -104,7 +104,7 @@ export class OpenConversation {
       .pipe(takeUntilDestroyed())
       .subscribe(({ data }) => (data ? this.hear(data) : this.queries.invalidate(['concierge'])));
     effect(() => {
-      // Without a connection, the echo may never come.
+      // Without a connection, no echo can be expected.
       if (!this.isSseConnected()) untracked(this.selection).expectsEcho = false;
     });
   }

@@ -110,7 +110,7 @@ export class SharedLinkPage {
     if (this.life.destroyed) return;
 
     const values = { uuid, sharedLink } satisfies ActionPageParams;
-    // This page is replaced if possible: going back to it would lead forward again at once.
+    // Replaces this page where possible: a step back to it would open the next page again.
     if (this.authState.signedIn()) {
       await this.navCtrl.navigateRoot('overview');
       await this.panel.navigateTo(path, values, { only: true, inPanel: true });

@@ -9,14 +9,14 @@ export interface ChatParams {
   sessionId?: number;
 }
 
-/** The ways into the AI chat from other pages. */
+/** Opens the AI chat from other pages. */
 @Injectable({ providedIn: 'root' })
 export class ChatOpener {
   private readonly navCtrl = inject(CustomNavController);
 
   /** Opens a new chat with a request in its box, for the person to send. */
   async ask(prefillMessage: string, metadata?: object): Promise<void> {
-    // The time makes the values new: with the same values, an open chat page would stay as it is.
+    // `askedAt` makes the values new: with the same values, an open chat page would stay as it is.
     await this.navCtrl.navigateForward('chat', { prefillMessage, metadata, askedAt: Date.now() });
   }
 }

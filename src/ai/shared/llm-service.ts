@@ -46,7 +46,7 @@ export class LlmService {
 
   private baseAddress(hostname: string): string {
     const chatHost = environment.chat_host_url.replace(/\/$/, '');
-    // The phone app's own origin is no server.
+    // Without a server at its own origin, the phone app needs a full address.
     if (this.isNative) return chatHost || new URL(PROXY_PATH, environment.api_url).href;
     return chatHost && !['localhost', '127.0.0.1'].includes(hostname) ? chatHost : PROXY_PATH;
   }

@@ -1,6 +1,6 @@
 /**
- * Puts what was changed between `opened` and `own` onto what others have stored meanwhile, for an endpoint that takes a
- * record whole. A list counts as one value.
+ * What others have `stored`, with the changes from `opened` to `own`, for an endpoint that takes a record whole. A
+ * changed list replaces the stored one.
  */
 export function ontoStored<T>(stored: T, opened: T, own: T): T {
   if (isRecord(stored) && isRecord(opened) && isRecord(own)) {

@@ -54,7 +54,7 @@ export class AgentAnswers {
     return this.pendingAgentResponse !== undefined;
   }
 
-  /** Whatever the agent writes from now on is the answer. Returns a function that ends the wait. */
+  /** Takes the agent's next words as the answer. Returns a function that ends the wait. */
   waitForAgentResponse(): () => void {
     this.stopWaiting();
     if (this.lastKnownId === undefined) this.lastKnownId = this.open.selectedMessages().at(-1)?.id;
@@ -97,7 +97,7 @@ export class AgentAnswers {
     const messages = this.open.selectedMessages();
     if (this.open.item.data()?.id !== this.sessionId) return;
     if (this.lastKnownId === undefined) {
-      // The cached messages of the chat may be old.
+      // Waits for a fresh read: the cached messages may be old.
       if (this.open.item.fetching()) return;
       this.lastKnownId = messages.at(-1)?.id ?? null;
     }
@@ -122,13 +122,13 @@ export class AgentAnswers {
     this.lastKnownId = null;
   }
 
-  /** What the chosen chat holds already is not read aloud. */
+  /** Only new messages of the chosen chat are read aloud. */
   private startAgain(): void {
     this.sessionId = this.open.selectedSessionId();
     this.lastKnownId = undefined;
     this.isBeginning = false;
     this.pendingProactiveMessage = '';
-    // The answer will come in the chat that was left, and the model must stop asking for it.
+    // Stops the model from asking: the answer will come in the chat that was left.
     if (this.waiting) this.answer(SEE_THE_CHAT);
   }
 
@@ -150,7 +150,7 @@ export class AgentAnswers {
     if (!spoken) return;
     const isAwake = !!this.pendingProactiveMessage;
     this.pendingProactiveMessage = `${this.pendingProactiveMessage}\n${spoken}`.trim();
-    // A second wake-up would find nothing left to say.
+    // Wakes the model only once for all it has to say.
     if (!isAwake) this.live.sendText(WAKE_UP);
   }
 }

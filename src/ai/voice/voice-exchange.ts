@@ -35,7 +35,7 @@ export class VoiceExchange {
       .subscribe((piece) => (this.liveTranscript += piece));
   }
 
-  /** The model is silent until it has something to say, and once staff have taken over. */
+  /** Whether the model may be heard: only once it has something to say, and until staff take over. */
   get mayBeHeard(): boolean {
     return !this.awaitingFirstUserSpeech && !this.suppressAudio;
   }
@@ -94,7 +94,7 @@ export class VoiceExchange {
   }
 
   private finish(answer: string): string {
-    // The last pieces of an utterance may come after its tool call, and would go out again with the next.
+    // Drops pieces that came after the utterance's tool call: they would be sent again with the next one.
     this.liveTranscript = '';
     this.pending.clear();
     this.checkResponseRetryCount = 0;

@@ -55,7 +55,7 @@ export class VoiceVisit {
     void this.sendUserContext();
     try {
       await this.microphone.start((pcm) => {
-        // While the model speaks, it would hear itself.
+        // Sends nothing while the model speaks: it would hear itself.
         if (!this.isMuted() && !this.player.isAiSpeaking && !this.hasEnded()) this.live.sendAudio(pcm);
       });
     } catch {
@@ -117,7 +117,7 @@ export class VoiceVisit {
     this.mode.exitVoiceMode();
   }
 
-  /** Voice mode is off a moment before its screen is gone. */
+  /** Voice mode may end a moment before its screen. */
   private hasEnded(): boolean {
     return this.destroyRef.destroyed || !this.mode.isVoiceMode();
   }

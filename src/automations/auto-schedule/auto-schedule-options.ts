@@ -34,7 +34,7 @@ export function convertStringToMinutes(length: string): number {
   return hours * 60 + minutes;
 }
 
-/** The offered earliest starts and latest finishes. Each leaves room for the time that is chosen for the other. */
+/** The earliest starts to choose from, all before `end`, and the latest finishes, all after `start`. */
 export function getAutomaticBookingTimes(
   start?: string | null,
   end?: string | null,

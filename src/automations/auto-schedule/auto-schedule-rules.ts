@@ -39,7 +39,7 @@ export const daysPriorItems = (): SelectItem<number>[] =>
     }),
   }));
 
-/** The services that can be booked at a property, and those that are already set there. */
+/** The services that can be booked at a property, and those of its auto-schedule. */
 export function jobItemsOf(
   prices: readonly { key: string; name: string }[],
   settings: readonly AutomaticBookingSetting[],
@@ -100,7 +100,7 @@ export function jobsList(jobs: readonly string[], items: JobItems): string {
   return names.length ? translate('{first} and {next}', { first: names.join(', '), next }) : next;
 }
 
-/** A warning if the first job does not fit between earliest start and latest finish, or else empty. */
+/** Empty if the first job fits between earliest start and latest finish, otherwise a warning. */
 export function checkTimeRange({
   automaticBooking,
   startTime,
@@ -130,7 +130,7 @@ export function changeOf(
     automatic_booking_enabled: values.automaticBooking,
     max_days_to_perform_job_after_checkout: values.maxDays,
     book_when_days_left_to_check_in_date_is_within: values.numberDaysPriorToCheckIn,
-    // Even a setting that is off needs a service, although its fields are hidden.
+    // Falls back to the first service: a setting needs one even while it is off.
     bookable_service_keys: keys.join(',') || (items[0]?.value ?? ''),
   };
 }

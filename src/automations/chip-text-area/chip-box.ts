@@ -71,7 +71,7 @@ export class ChipBox {
         handlePaste: (_view, event) => this.paste(event.clipboardData),
         handleDrop: (_view, event) => !!event.dataTransfer?.files.length,
         handleDOMEvents: {
-          // Phone keyboards do not say which key was pressed.
+          // Breaks lines for phone keyboards, which do not say which key was pressed.
           beforeinput: (view, event) => {
             if (!/^insert(Paragraph|LineBreak)$/.test(event.inputType) || !event.cancelable) return false;
             event.preventDefault();
@@ -86,7 +86,7 @@ export class ChipBox {
     );
   }
 
-  /** If the box's own value comes back, text, caret and undo stay as they are. */
+  /** Keeps text, caret and undo as they are if the value comes from this box. */
   show({ content, chips }: ChipTextAreaBody): void {
     const hasNewChips = chips !== this.chips;
     this.chips = chips;

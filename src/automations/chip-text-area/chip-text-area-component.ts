@@ -42,7 +42,7 @@ export class ChipTextAreaComponent {
   readonly isRequired = input(false, { transform: booleanAttribute });
   /** If set, a required box shows an error while it is empty. */
   readonly submitted = input(false);
-  /** Read only once, when the box is made. */
+  /** Later changes have no effect. */
   readonly readonly = input(false, { transform: booleanAttribute });
   /** If false, pasted content becomes plain text. */
   readonly applyFormatting = input(true);
@@ -81,7 +81,7 @@ export class ChipTextAreaComponent {
     this.box?.insert(chip);
   }
 
-  /** A label cannot be tied to an editable area as to a native field, so pressing it focuses the box. */
+  /** Focuses the box at a press on its label, since only a native field can be tied to a label. */
   protected press(event: MouseEvent): void {
     if ((event.target as Element).matches('.field-label-inline')) this.box?.focus();
   }

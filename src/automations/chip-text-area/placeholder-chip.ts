@@ -13,7 +13,8 @@ export interface ChipTextAreaBody {
 export const PLACEHOLDER = /\{\{([^{}]+)\}\}/g;
 
 /**
- * The known placeholders of a text with their positions. Quotes inside them and a "." or "," at the end do not count.
+ * The known placeholders of a text with their positions. Quotes inside a placeholder and a final "." or "," are
+ * ignored.
  */
 export function chipsIn(text: string, chips: readonly PlaceholderChip[]) {
   return [...text.matchAll(PLACEHOLDER)].flatMap(({ 0: whole, 1: inner = '', index }) => {

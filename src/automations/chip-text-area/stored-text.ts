@@ -52,7 +52,7 @@ export function textOfStored(content: string): string {
 }
 
 /**
- * The JSON with each level indented by `blanks`, or null if the text is no JSON. Numbers stay as they are written:
+ * The JSON with each level indented by `blanks`, or null if the text is not JSON. Numbers stay as they are written:
  * parsing would round a long id.
  */
 export function indentedJson(text: string, blanks = 2): string | null {
@@ -82,7 +82,7 @@ export function inlineOfText(text: string, chips: readonly PlaceholderChip[], wo
   });
 }
 
-/** For markup from the clipboard, whose line feeds are no line breaks. */
+/** The content of clipboard markup, where line feeds are not line breaks. */
 export function inlineOfMarkup(markup: string, chips: readonly PlaceholderChip[]): Content[] {
   return inlineOfElement(inertBody(markup.replace(/>\s*\n\s*</g, '><').replace(/\s*\n\s*/g, ' ')), chips);
 }
@@ -91,7 +91,7 @@ function isJsonContent(content: string): boolean {
   return /^(\{.*\}|\[.*\])$/s.test(content.trim());
 }
 
-/** Nothing in the markup loads or runs. The opening tag keeps blanks at the start of the text. */
+/** Parses markup, but loads and runs nothing. The opening tag keeps blanks at the start of the text. */
 function inertBody(markup: string): HTMLElement {
   return new DOMParser().parseFromString(`<body>${markup}`, 'text/html').body;
 }

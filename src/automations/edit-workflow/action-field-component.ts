@@ -147,7 +147,7 @@ export class ActionFieldComponent implements OnInit {
   @Loading({ bar: true })
   private async attach(draft: WorkflowDraft, pressed: DraftStep, file: PickedFile): Promise<void> {
     const { url } = await this.workflows.addAttachment(file);
-    // While the file dialog was open, the editor may have taken over a newer draft.
+    // Finds the action anew: the editor may have a newer draft by now.
     const step = draft
       .actions()
       .find((action) => action === pressed || (action.stepId && action.stepId === pressed.stepId));

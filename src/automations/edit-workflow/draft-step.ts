@@ -34,7 +34,7 @@ export class DraftStep {
   readonly inputData;
   /** Compared by value, so that the same outputs from another save redraw nothing. */
   readonly outputs;
-  /** A choice that is shown, but counts only once the data that depend on it are read. */
+  /** A choice that is shown, but becomes a value only after the dependent data are read. */
   readonly pendingChoice = signal<InputValues | null>(null);
 
   /** The inputs of a trigger that the person wants to use as filters, even if nothing is chosen for them yet. */

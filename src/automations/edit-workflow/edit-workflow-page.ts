@@ -129,7 +129,7 @@ export class EditWorkflowPage {
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         const draft = this.draft();
-        // If this read fails, the shown draft is still good.
+        // Ignores a failure: the shown draft is still good.
         if (draft && !document.hidden) this.drafts.takeNewer(draft).catch(() => undefined);
       });
   }
@@ -168,14 +168,14 @@ export class EditWorkflowPage {
     await this.requestFeature({ feature: type, featureType: 'action' });
   }
 
-  /** Focuses the first select of a condition: the control after the heading would remove the rule. */
+  /** Focuses the first select of a condition, not the control before it, which removes the rule. */
   private startInRule(index: number): void {
     const start = () => {
       const card = this.host.querySelectorAll('app-action-card')[index];
       card?.querySelector<HTMLElement>('filter-nested-form mat-select')?.focus();
     };
     const onceDrawn = (action: () => void) => afterNextRender(action, { injector: this.injector });
-    // The code of selects loads when the first select is drawn.
+    // Waits for the code of selects, which may not be loaded yet.
     onceDrawn(() => void import('~/ui-kit/elements/select/choice-component').then(() => onceDrawn(start)));
   }
 

@@ -5,15 +5,15 @@ import { type ActionCard, cardOf, type DraftStep } from './draft-step';
 type SavedStep = WorkflowVersionAction | WorkflowVersionTrigger;
 
 /**
- * The person's own step, with what others have changed in it since it was `opened`. Null if others have removed it, and
- * the person has not changed it.
+ * Returns `own` with the changes of others since it was `opened`. If others have removed or replaced the step and the
+ * person has not changed it, returns `newer` or null.
  */
 export function stepOnto(
   newer: DraftStep | null | undefined,
   opened: SavedStep | undefined,
   own: DraftStep | null,
 ): DraftStep | null {
-  // The person has chosen this step here.
+  // Keeps a step that the person has chosen since.
   if (!own || !opened || own.stepId !== opened.step_id) return own;
   const [before, now] = [{ ...opened.input_values }, own.values()];
   const isChanged = (key: string) => !sameValues({ value: now[key] }, { value: before[key] });

@@ -23,8 +23,8 @@ interface Dependents {
 }
 
 /**
- * The changes of a draft that need to read something first. If that fails, they reject and leave the draft as it was. A
- * choice is dropped if the person chooses anew in the same place meanwhile.
+ * The changes of a draft that need to read something first. If the read fails, they reject, and the draft stays as it
+ * was. A choice is dropped if the person chooses anew in the same place meanwhile.
  */
 @Injectable({ providedIn: 'root' })
 export class StepChoices {
@@ -152,7 +152,7 @@ export class StepChoices {
   }
 }
 
-/** The trigger's placeholders begin with this id, which the first save returns. */
+/** The id in the trigger's placeholders. A new trigger gets it by a first save. */
 async function savedTriggerId(draft: WorkflowDraft): Promise<string> {
   if (draft.trigger()?.stepId === undefined) await draft.save();
   const stepId = draft.trigger()?.stepId;

@@ -47,7 +47,7 @@ export function storedValueOf({ type, form }: WorkflowStepInput, entered: unknow
   return text ? (indentedJson(text, 0) ?? JSON.stringify(text)) : null;
 }
 
-/** The text to edit for a "json" value. Text that was no JSON yet is stored as a string, and returns as typed. */
+/** The text to edit for a "json" value: indented JSON, or the text as typed if it was not JSON yet. */
 export function typedJsonOf(stored: string): string {
   const json = indentedJson(stored);
   return json?.startsWith('"') ? (JSON.parse(json) as string) : (json ?? stored);
@@ -67,7 +67,7 @@ export function someLabelOf(label: string): string {
   return translate('Trigger only on some {name}', { name: translate(label).toLowerCase() });
 }
 
-/** Nothing but the token protects the workflow's public address. */
+/** Random: only the token protects the workflow's public address. */
 function newToken(): string {
   const numbers = crypto.getRandomValues(new Uint32Array(TOKEN_LENGTH));
   return Array.from(numbers, (number) => TOKEN_ALPHABET[number % TOKEN_ALPHABET.length]).join('');

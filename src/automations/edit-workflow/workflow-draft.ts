@@ -16,8 +16,8 @@ type Part = 'title' | 'draft';
 const PAUSE_BEFORE_SAVING = 1000;
 
 /**
- * A workflow in the editor, and the saving of it. Every change made by the methods here is saved, and nothing else is.
- * Answers bring only ids and outputs, so they never change what was typed.
+ * A workflow in the editor. Saves every change made by the methods here, and nothing else. The answers bring only ids
+ * and outputs, so they never change what was typed.
  */
 export class WorkflowDraft {
   private readonly workflows = inject(WorkflowsProvider);
@@ -104,7 +104,7 @@ export class WorkflowDraft {
     if (step) this.change('draft');
   }
 
-  /** For a change that has to read or upload something first: `settle` waits for it. */
+  /** Makes `settle` wait for a change that has to read or upload something first. */
   async track(change: Promise<void>): Promise<void> {
     this.revision++;
     this.underWay.update((changes) => [...changes, change]);
@@ -151,7 +151,7 @@ export class WorkflowDraft {
       await (part === 'title' ? this.sendTitle() : this.sendDraft());
     } catch (error) {
       this.failures.update((failures) => ({ ...failures, [part]: errorMessage(error) }));
-      // If the workflow was deleted elsewhere, unsaved changes must not keep the tab open for ever.
+      // Gives up a deleted workflow: unsaved changes must not keep the tab open for ever.
       if (!isNotFound(error)) throw error;
     }
   }
@@ -190,7 +190,7 @@ export class WorkflowDraft {
    */
   private async renew(): Promise<void> {
     const opened = this.latestVersion;
-    // If the last save had no answer, the newer version may be this very draft.
+    // Skips this after a save without an answer: the newer version may be this very draft.
     if (!opened || this.isUnanswered) return;
     const newest = versionToEdit(await this.workflows.getWorkflowWithVersions(this.workflowId));
     if (!newest || newest.id <= opened.id) return;

@@ -11,8 +11,7 @@ export class WorkflowDrafts {
   private readonly drafts = new Map<number, WorkflowDraft>();
 
   /**
-   * The draft as the back end has it, once the last editor's saves are done. If they have failed, the draft has what
-   * was typed there.
+   * The draft as the back end has it, after waiting for unfinished saves. If they fail, the draft keeps what was typed.
    */
   async open(workflowId: number): Promise<WorkflowDraft> {
     const draft =

@@ -92,7 +92,7 @@ export class WorkflowOpening implements Query<OpenedWorkflow> {
   private async newWorkflowId(): Promise<number> {
     const id = this.values.newWorkflowId ?? (await this.create()).id;
     this.keep({ newWorkflowId: id });
-    // Only once: when the person returns, the workflow may have been published.
+    // Pauses a workflow only once: the person may have published it since.
     if (!this.values.newWorkflowIsPaused) await this.workflows.pauseWorkflow(id);
     this.keep({ newWorkflowIsPaused: true });
     return id;

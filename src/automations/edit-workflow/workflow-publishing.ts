@@ -13,7 +13,7 @@ import type { WorkflowDraft } from './workflow-draft';
 /** Publishing switches a workflow on, so the review says if it is off. */
 type Review = WorkflowReviewResult & { isSwitchedOff: boolean };
 
-/** Leads from a complete draft's review to the running workflow. Create one for each editor, where `inject()` works. */
+/** Reviews a draft, publishes it and switches the workflow on. Create one for each editor, where `inject()` works. */
 export class WorkflowPublishing {
   private readonly params = inject(PageParams);
   private readonly page = inject(DestroyRef);
@@ -27,7 +27,7 @@ export class WorkflowPublishing {
   /** True while the draft is saved, reviewed or published, but not while the person reads the review. */
   readonly isPublishing = signal(false);
 
-  /** Null if the draft could not be saved, or the editor was left meanwhile. */
+  /** Resolves with null if the draft was not saved, or the editor was left. */
   review(draft: WorkflowDraft): Promise<Review | null> {
     return this.working(async () => {
       if (!(await draft.settle())) return null;
@@ -63,7 +63,7 @@ export class WorkflowPublishing {
   }
 
   private async publish(draft: WorkflowDraft): Promise<void> {
-    // The person could still type while the review was made.
+    // Saves what the person has typed while the review was made.
     if (!(await draft.settle()) || !draft.latestVersion) return;
     const { workflowId } = draft;
     const versionId = draft.latestVersion.id;

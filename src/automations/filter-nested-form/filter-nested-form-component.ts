@@ -41,13 +41,13 @@ export class FilterNestedFormComponent {
   /** What a rule can compare: titles and placeholders. */
   readonly outputs = input.required<readonly SelectItem<string>[]>();
   readonly inputOptions = input.required<readonly FilterOperator[]>();
-  /** Without it, the form starts with one empty rule. */
+  /** Without groups, the form starts with one empty rule. */
   readonly filterGroups = input<readonly FilterGroup[]>();
   /** The whole condition, after each change that the person makes. */
   readonly formValues = output<FilterGroup[]>();
 
   private rowsMade = 0;
-  /** If a rule is changed from outside, for another trigger, it keeps its row. */
+  /** Keeps the row of a rule that was changed from outside, for another trigger. */
   protected readonly groups = linkedSignal<readonly FilterGroup[] | undefined, Row[][]>({
     source: this.filterGroups,
     computation: (groups = [[emptyRule()]], previous) =>

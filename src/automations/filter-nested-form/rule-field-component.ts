@@ -15,7 +15,7 @@ import { itemsOf, textOfValue } from '../step-inputs';
 
 const STORED_DATE = 'MM/dd/yyyy';
 
-/** The first and the last choice lead to another kind of field; the others are values. */
+/** The first and the last choice open another kind of field; the others are values. */
 const RELATIVE_DAYS: SelectItem<string>[] = [
   { viewValue: 'Date', value: 'date' },
   { viewValue: 'Yesterday', value: 'yesterday' },
@@ -60,7 +60,7 @@ export class RuleFieldComponent implements OnInit {
   /** Shows a stored choice that is no longer offered. */
   protected readonly unlisted = computed(() => ({ value: this.text(), viewValue: this.text() }));
   protected readonly chosen = controlOf(() => this.value());
-  /** Keeps the text exactly as it is typed: "12." is no amount yet. */
+  /** Keeps the text exactly as it is typed: "12." is not an amount yet. */
   protected readonly typed = new FormControl<string | number | null>(null);
   protected readonly relativeDays = RELATIVE_DAYS;
 

@@ -11,7 +11,7 @@ export const ALL_WORKFLOWS = 0;
 /** The filters of the history, and its shown page. */
 export interface HistoryChoices {
   workflowId: number;
-  /** Only "custom" uses the dates. All other periods end today, whenever that is. */
+  /** Only "custom" uses the dates. All other periods end on the present day. */
   period: DateRange;
   searchText: string | null;
   page: number;
@@ -34,7 +34,7 @@ const FIRST_CHOICES: HistoryChoices = {
   pageSize: 10,
 };
 
-/** No run is older. */
+/** No run is older than this. */
 const FIRST_DAY = '2023-8-10';
 
 /** The chosen workflow. If it has been deleted since, all workflows are shown. */
@@ -75,7 +75,7 @@ export class StoredHistoryChoices {
     void this.restore();
   }
 
-  /** Leads to the first page, unless the change names another. */
+  /** Turns to the first page, unless the change names another. */
   change(change: Partial<HistoryChoices>): void {
     const changed = { page: 1, ...change };
     this.choices.update((choices) => choices && { ...choices, ...changed });

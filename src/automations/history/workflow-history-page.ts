@@ -97,7 +97,7 @@ export class WorkflowHistoryPage {
   protected readonly expandedLogs = signal<Record<string, boolean | undefined>>({});
 
   constructor() {
-    // The period moves on, and the page at which the history was left may no longer exist.
+    // Turns to the first page if the shown one no longer exists, since the period moves on.
     effect(() => {
       const isBeyondTheEnd = this.runs.data()?.rows.length === 0 && this.choices()?.page !== 1;
       if (isBeyondTheEnd) untracked(() => this.choose({ page: 1 }));

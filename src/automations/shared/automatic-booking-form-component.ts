@@ -129,11 +129,11 @@ export class AutomaticBookingFormComponent {
     this.id() ? this.pros.priorityList(CLEANING_CATEGORY_ID, this.id()) : null,
   );
   private readonly sources = query(() => (this.id() ? this.reservations.sources() : null));
-  /** People also come here from a new integration, without goals to return to. */
+  /** People who come from a new integration may have no goals to return to. */
   private readonly goals = query(() => (this.cameFromOnboarding() ? this.onboarding.goals : null));
   private readonly parts = [this.priceTable, this.services, this.priorities, this.sources];
   protected readonly reads = together(...this.parts);
-  /** For all properties, some parts are never read. */
+  /** The form for all properties never reads some parts. */
   protected readonly loaded = computed(() =>
     this.parts.every(
       (part) => part.data() !== undefined || (this.cameFromOnboarding() && !part.pending() && !part.error()),
@@ -155,7 +155,7 @@ export class AutomaticBookingFormComponent {
   private readonly changes = computed(() => this.params.get<Partial<AutoScheduleValues>>('autoSchedule'));
   protected readonly values = computed(() => {
     const values = { ...this.stored(), ...this.changes() };
-    // Switching off changes no other value.
+    // Ignores other changes while auto-schedule is off.
     return values.automaticBooking ? values : { ...this.stored(), automaticBooking: false };
   });
   protected readonly isChanged = computed(() => !sameEntries(this.values(), this.stored()));
@@ -229,7 +229,7 @@ export class AutomaticBookingFormComponent {
 
   protected readonly save = pressAction(async () => {
     this.submitted.set(true);
-    // Read anew, since a setting is saved whole.
+    // Reads the settings first, since they are saved whole.
     await Promise.all([this.properties.refetch(), this.services.refetch()]);
     if (this.refusal()) return;
     await this.send(this.values());
@@ -250,7 +250,7 @@ export class AutomaticBookingFormComponent {
 
   protected addAnotherJob(): void {
     const { jobs } = this.values();
-    // The job with which a new setting starts does not count.
+    // Suggests the next service in the list, not counting the first job of a new setting.
     const from = this.setting()?.automatic_booking_enabled ? jobs.length : jobs.length - 1;
     this.change({ jobs: [...jobs, nextJob(jobs, this.jobItems(), from)] });
   }
@@ -292,7 +292,7 @@ export class AutomaticBookingFormComponent {
     if (isOn || property) await this.reservations.updateManyAddressAutomaticBooking(automaticBookingPayload);
     else await this.switchOffAll(properties);
     if (isOn) void this.onboarding.markGoalAsCompleted('enableAutomaticBooking');
-    // The properties as they were before the write.
+    // `properties` still has the old settings.
     const wasOn = properties.some((one) => one.address_automatic_booking_setting?.automatic_booking_enabled);
     const keptJobs = isOn || !wasOn ? '' : await this.keptJobs(properties);
     const offHeader = wasOn ? 'Auto-Schedule Disabled' : 'Auto-schedule is off';
@@ -343,7 +343,7 @@ export class AutomaticBookingFormComponent {
     return lines.filter(Boolean).join(' ');
   }
 
-  /** Each property keeps the rest of its setting. */
+  /** Changes nothing else in the settings. */
   private async switchOffAll(properties: readonly Address[]): Promise<void> {
     const running = properties.flatMap(({ address_automatic_booking_setting: setting }) =>
       setting?.automatic_booking_enabled ? setting.id : [],

@@ -15,7 +15,7 @@ export class WorkflowDeletion {
     return this.confirm('', () => this.delete(workflowId), onFailure);
   }
 
-  /** Like `ask`, but for an action that deletes workflows among other things. `loss` names them, translated. */
+  /** Like `ask`, but for any action that deletes workflows. `loss` is a translated sentence that names them. */
   confirm(
     loss: string,
     action: () => Promise<void>,

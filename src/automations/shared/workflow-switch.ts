@@ -14,8 +14,8 @@ export class WorkflowSwitch {
   private readonly cardFirst = inject(CardFirst);
 
   /**
-   * A workflow that was never published starts with its draft. Resolves with false if the account needs a card first,
-   * for which a page has opened.
+   * Also publishes the draft of a workflow that was never published. Resolves with false if a page has opened for a
+   * missing card.
    */
   async pauseUnpauseWorkflow(workflowId: number, isOn: boolean): Promise<boolean> {
     if (!isOn) {
@@ -27,7 +27,7 @@ export class WorkflowSwitch {
     const action: AutopilotPendingAction = versionId
       ? { type: 'workflow-publish', payload: { versionId, workflowId } }
       : { type: 'workflow-enable', payload: { workflowId } };
-    // Without any version, a card would not help: the back end says what is missing.
+    // Asks for no card if there is no version: the back end then says what is missing.
     if ((published_version ?? draft_version) && !(await this.cardFirst.allows(action))) return false;
     if (versionId) await this.workflows.publishWorkflow(versionId);
     await this.workflows.unpauseWorkflow(workflowId);

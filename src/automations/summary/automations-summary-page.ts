@@ -75,7 +75,7 @@ export class AutomationsSummaryPage {
   );
   protected readonly columns = AUTOMATION_COLUMNS;
   protected readonly types = TYPES.map((value) => ({ value, viewValue: value }));
-  // A narrow window shows no filters, so nobody could undo them there.
+  // A choice is ignored in a narrow window, which shows no filters to undo it.
   protected readonly type = computed<AutomationType>(
     () => (this.window.isDesktopRes && this.params.get<AutomationType>('type')) || 'All Automations',
   );

@@ -47,7 +47,7 @@ export class PublishedTriggerComponent {
 
   protected readonly type = computed(() => this.types().find(({ id }) => id === this.trigger().trigger_id));
   /**
-   * Leaves out required inputs whose value is kept from this reader: empty, they would seem to let everything through.
+   * Leaves out required inputs whose value this person may not see: empty, they would seem to let everything through.
    */
   protected readonly inputs = computed(() =>
     this.type()?.inputs.filter(

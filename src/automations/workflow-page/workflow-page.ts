@@ -74,7 +74,7 @@ export class WorkflowPage {
   protected readonly error = signal('');
 
   constructor() {
-    // A step back from the list may lead here after the workflow was deleted, since the cache still has it.
+    // Leaves the page of a deleted workflow, which a step back can open while the cache still has it.
     leaveWhen(() => !!this.workflow.data() && isNotFound(this.workflow.error()), 'automations/workflows');
     effect(() => {
       const workflow = this.workflow.data();

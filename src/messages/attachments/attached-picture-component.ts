@@ -19,7 +19,7 @@ export class AttachedPictureComponent {
   readonly src = input.required<string>();
   readonly canSave = input.required<boolean>();
   readonly pressed = output<void>();
-  /** The picture is gone, or is no picture after all. */
+  /** Emits if the file is gone, or is not a picture. */
   readonly failed = output<void>();
 
   protected readonly isNear = signal(false);

@@ -3,7 +3,7 @@ import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import { filenameFromUrl } from '../shared/attachments/file-names';
 import { MessageFiles } from '../shared/attachments/message-files';
 
-/** The browser's own view of a PDF file. It takes no room until the file has come, or if the browser has none. */
+/** Shows a PDF file in the browser's own viewer. Takes no room until the file has come, or if there is no viewer. */
 @Component({
   selector: 'app-pdf-preview',
   template: `
@@ -30,7 +30,7 @@ export class PdfPreviewComponent {
   protected readonly name = computed(() => filenameFromUrl(this.src()));
 
   constructor() {
-    // A browser without a viewer would download the file unasked.
+    // Without a viewer, the browser would download the file unasked.
     if (navigator.pdfViewerEnabled === false) return;
     effect((onCleanup) => {
       const end = new AbortController();
@@ -42,7 +42,7 @@ export class PdfPreviewComponent {
   private async load(src: string, end: AbortSignal): Promise<void> {
     const file = await this.files.read(src, end);
     if (end.aborted) return;
-    // The copy has the application's own origin: with the type that the file claims, it could be a page.
+    // Sets the type itself: as a web page, the copy could run scripts with the application's own origin.
     const address = URL.createObjectURL(new Blob([file], { type: 'application/pdf' }));
     end.addEventListener('abort', () => URL.revokeObjectURL(address));
     this.copy.set(this.sanitizer.bypassSecurityTrustResourceUrl(address));

@@ -10,7 +10,7 @@ import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
 import { type Assignees, type Party, phoneName, teamRoomKey } from '../parties';
 
 const SHORTEST_SEARCH = 2;
-/** After a pro's name, three lines have room for this much of a property's name. */
+/** How many characters of a property's name fit on three lines, after a pro's name. */
 const LONGEST_PROPERTY = 32;
 const END = 10;
 
@@ -31,7 +31,7 @@ export interface ConversationRow {
 
 type Property = Pick<Address, 'id' | 'address_name' | 'address1' | 'address2'>;
 
-/** A row for each room that has another side, the newest first. */
+/** A row for each room with a pro or a phone, the newest first. */
 export function buildRows(
   entries: readonly LatestMessagesEntry[],
   properties: readonly Property[],
@@ -157,7 +157,7 @@ function proName(
       property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', '),
     ),
   });
-  // Nothing follows the "@" if the job's property is gone.
+  // Removes an "@" without a name: the job's property is gone.
   return name.replace(/ @ $/, '');
 }
 

@@ -188,7 +188,7 @@ export class MessagesPage {
     this.communication.markMessagesAsRead([chatRoom.key]).catch(() => undefined);
   }
 
-  /** For a message that has come after the list was read. */
+  /** Marks messages as read that are newer than the list. */
   protected markLateAsRead(row: ConversationRow, entries: readonly SharedInboxMessage[]): void {
     const isLate = ({ is_read, chat_room_key, sent_at }: SharedInboxMessage) =>
       !is_read && chat_room_key === row.chatRoom.key && sent_at > (this.opened()?.row.sentAt ?? '');

@@ -10,7 +10,7 @@ const DISPUTE_KEYS = ['counter_proposal', 'opened', 'won', 'lost'].map(
   (step) => `dispute.cleaning.customer.${step}`,
 );
 
-/** Notifications about a dispute lead to the open dispute, whatever their target says. */
+/** Whether to open the dispute, whatever the notification's target says. */
 export const isAboutDispute = ({ template_key }: Notification): boolean =>
   DISPUTE_KEYS.includes(template_key);
 
@@ -28,7 +28,7 @@ export function groupMessages(notifications: readonly Notification[]): Notificat
   return entries;
 }
 
-/** The entries with `search` in their title that lead to the page `pageName`, or to any page if that is empty. */
+/** The entries with `search` in their title that open the page `pageName`, or any page if `pageName` is empty. */
 export function shownEntries(
   entries: readonly NotificationEntry[],
   pageName: string,

@@ -35,7 +35,7 @@ const QUIET_MS = 300;
 // Not translated: the back end's title, which is only compared.
 const MESSAGE_TYPE = 'Message Received';
 
-/** On which channels, days and hours each type of notification may be sent. Every change is saved by itself. */
+/** On which channels, days and hours each type of notification may be sent. Changes save automatically. */
 @Component({
   selector: 'app-notification-settings-page',
   imports: [
@@ -63,18 +63,18 @@ export class NotificationSettingsPage {
 
   protected readonly messageType = MESSAGE_TYPE;
   protected readonly settings = query(() => this.notificationsApi.notificationSettings);
-  /** The page can do without this text. */
+  /** Undefined if the text cannot be read. */
   protected readonly smsForwardingText = resource({
     loader: () => this.teams.getSMSForwardingText('notification-settings').catch(() => undefined),
   });
 
   protected readonly search = signal('');
   /**
-   * Changes by type and channel. They are shown in place of what was read, which knows no half-chosen span and may be a
-   * save behind.
+   * Changes by type and channel. They replace the data that were read, which lack half-chosen spans and perhaps the
+   * last save.
    */
   private readonly edited = signal<Record<string, ChannelEntry>>({});
-  /** How an edit was stored. If something else is stored now, a colleague has changed the channel, and that counts. */
+  /** The stored form of each edit. If something else is stored now, a colleague's change has replaced the edit. */
   private readonly saved = new WeakMap<ChannelEntry, ChannelEntry | undefined>();
   protected readonly types = computed(() =>
     (this.settings.data() ?? [])
@@ -143,7 +143,7 @@ export class NotificationSettingsPage {
     if (!sameEntries(update, buildSettingsUpdatePayload(stored))) {
       await this.notificationsApi.updateNotificationSetting(update);
     }
-    // The update is stored, even if it cannot be read back.
+    // Ignores a failure of this read: the update is stored.
     const saved = await this.readType(id).catch(() => undefined);
     wanted.channels.forEach((channel, index) => this.saved.set(channel, saved?.channels[index]));
   }

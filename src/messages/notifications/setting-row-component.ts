@@ -61,7 +61,7 @@ export class SettingRowComponent {
   readonly checked = input.required<boolean>();
   readonly isOpen = input.required<boolean>();
   readonly disabled = input(false);
-  /** The box only shows the state. */
+  /** If set, the box only shows the state. */
   readonly locked = input(false);
   readonly checkedChange = output<boolean>();
   readonly press = output();

@@ -55,12 +55,12 @@ function spanOf(range: string): Span {
   return { start_time, end_time };
 }
 
-/** The days follow the channel, and keep their spans. */
+/** Also switches all days, which keep their spans. */
 export function toggleChannel(channel: ChannelEntry, checked: boolean): ChannelEntry {
   return { ...channel, checked, days: channel.days.map((day) => ({ ...day, checked })) };
 }
 
-/** A channel is on while any of its days is. */
+/** Also switches the channel: it is on while any day is. */
 export function changeDay(channel: ChannelEntry, position: number, change: Partial<DayEntry>): ChannelEntry {
   const days = channel.days.map((day, index) => (index === position ? { ...day, ...change } : day));
   return {
@@ -70,7 +70,7 @@ export function changeDay(channel: ChannelEntry, position: number, change: Parti
   };
 }
 
-/** If the end no longer lies after the start, it has to be chosen anew. */
+/** Changes the start, and empties an end that no longer lies after it. */
 export function withStart({ end_time }: Span, start_time: string): Span {
   return { start_time, end_time: end_time > start_time ? end_time : '' };
 }

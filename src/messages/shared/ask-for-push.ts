@@ -1,7 +1,7 @@
 import { EnvironmentInjector, effect, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 
-/** By then the person has seen what the notifications would be about. */
+/** Leaves time to see what the notifications would be about. */
 const DELAY_MS = 2000;
 
 /** Asks for the permission to notify, in the phone app, soon after there is a reason to. Call it in a constructor. */

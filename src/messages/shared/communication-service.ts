@@ -122,7 +122,7 @@ export class CommunicationService {
     try {
       return await this.createProxyNumber(type);
     } catch (error) {
-      // The number may have been bought although the answer was lost.
+      // Looks for a number that was bought although the answer was lost.
       const bought = isRefusal(error) ? undefined : await find();
       if (bought) return bought;
       throw error;
@@ -142,7 +142,7 @@ export class CommunicationService {
         type,
       });
     } finally {
-      // Also after a failure: the account may have been charged although the answer was lost.
+      // Even after a failure, the account may have been charged.
       this.queries.invalidate(['proxy-numbers'], ...MONEY);
     }
   }

@@ -6,7 +6,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
 /**
- * A notice under a message about a counter-proposal, which leads to the dispute. Under any other text it takes no room.
+ * A notice that opens the dispute, under a message about a counter-proposal. Under any other text it takes no room.
  *
  *     <app-counter-proposal-notice [text]="message.content.text" />
  */

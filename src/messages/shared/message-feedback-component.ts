@@ -47,7 +47,9 @@ export class MessageFeedbackComponent {
   readonly messageId = input.required<number>();
   /** The feedback that was already given. If set, the thumbs only show it. */
   readonly given = input<'positive' | 'negative'>();
-  /** If set, the form takes the focus when it opens. Otherwise, what is typed could go into a box nearby. */
+  /**
+   * If set, the form takes the focus when it opens. Set it near another box, which would otherwise get the typed text.
+   */
   readonly takesFocus = input(false, { transform: booleanAttribute });
   readonly submitted = output<'positive' | 'negative'>();
 

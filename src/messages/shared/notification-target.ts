@@ -1,6 +1,6 @@
-/** What a notification leads to. */
+/** What a notification opens. */
 export interface NotificationTarget {
-  /** A page name in snake case, such as "invoice_page"; "no_page" leads nowhere. */
+  /** A page name in snake case, such as "invoice_page"; "no_page" opens nothing. */
   name: string;
   data: {
     booking_id?: number;

@@ -39,7 +39,7 @@ export class OneSignalNotificationService {
     }
   }
 
-  /** Asks once on a device, at a moment when it matters. Resolves with the permission, or false if asked before. */
+  /** Asks for the permission to notify, once on a device. Resolves with the permission, or false if asked before. */
   async requestPermissionIfNeeded(): Promise<boolean> {
     const notifications = pushSdk()?.Notifications;
     if (!Capacitor.isNativePlatform() || !notifications || localStorage.getItem(PROMPTED)) return false;
@@ -82,7 +82,7 @@ export class OneSignalNotificationService {
     if (!sdk) throw new Error('The SDK is not there yet.');
     sdk.initialize(environment.one_signal_app_id);
     sdk.Location.setShared(false);
-    // The listener is added after all that may fail: added twice by a second attempt, it would open each page twice.
+    // Comes last: if a step above fails, the next attempt would add a second listener, and open each page twice.
     sdk.Notifications.addEventListener('click', (event) => void this.notificationOpened(event));
     this.isInitialized = true;
     this.noteStarted?.(sdk);

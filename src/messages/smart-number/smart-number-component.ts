@@ -93,7 +93,7 @@ export class SmartNumberComponent {
     }
   }
 
-  /** The purchase does not wait for this: a browser may ask for leave to copy. */
+  /** The purchase does not wait for this: a browser may ask whether to allow copying. */
   private async tellCreated({ phone_number }: ProxyNumber): Promise<void> {
     const isCopied = await writeToClipboard(phone_number).catch(() => false);
     this.util.showSuccess(

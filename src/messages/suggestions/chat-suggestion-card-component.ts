@@ -39,7 +39,7 @@ export class ChatSuggestionCardComponent {
   /** An entry of the type "chat_suggestion". */
   readonly suggestion = input<SharedInboxMessage | null>();
   readonly homekeeperName = input('');
-  /** For a suggested message that names no pro. */
+  /** Used if a suggested message names no pro. */
   readonly otherSide = input('');
   readonly suggestionPerformed = output<void>();
   readonly suggestionDismissed = output<void>();
@@ -82,7 +82,7 @@ export class ChatSuggestionCardComponent {
     };
   });
 
-  /** A date or time that the suggestion does not change stays. */
+  /** The new start, with the job's date or time if only one changes. */
   protected readonly newStart = computed(() => {
     const { new_date, new_start_time } = this.chatSuggestion()?.data ?? {};
     const { job } = this.suggestion()?.metadata ?? {};

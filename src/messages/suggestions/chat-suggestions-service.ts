@@ -15,7 +15,7 @@ export class ChatSuggestionsService {
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleWrites);
 
-  /** With `roomKey`, an error does not count if the room shows the suggestion as done. */
+  /** Ignores an error if the room of `roomKey` shows the suggestion as done. */
   async performAISuggestion(suggestion: ChatSuggestion, roomKey?: string): Promise<void> {
     const user_data = userDataOf(suggestion);
     await settleWrite(

@@ -73,7 +73,7 @@ export class MessageThreadPage {
   protected readonly isSearching = computed(
     () => this.contacts.pros.pending() || this.contacts.properties.pending(),
   );
-  /** A pro who has worked for the account need not be in its own list. */
+  /** A pro who has worked for the account, but is not in its own list. */
   protected readonly unlisted = query(() =>
     this.proId && !this.listed() && !this.isSearching()
       ? this.prosService.detail(this.proId, this.propertyId())
@@ -89,7 +89,7 @@ export class MessageThreadPage {
   private readonly phone = computed(() =>
     this.roomKey ? this.contacts.parties().find(({ room }) => room?.key === this.roomKey) : undefined,
   );
-  /** The room, if it can be assigned. A notification may also lead to a room with a pro, which cannot. */
+  /** The room, if it can be assigned: a notification may also open the room of a pro. */
   protected readonly assignable = computed(() => {
     if (!this.roomKey || this.contacts.numbers.pending()) return null;
     const unknown = this.params.get('cameFromNotificationsPage') ? null : { key: this.roomKey, data: {} };
@@ -119,7 +119,7 @@ export class MessageThreadPage {
     leaveWhen(() => !this.roomKey && !this.proId, 'messages');
   }
 
-  /** A team's thread also holds the rooms of its jobs, and each room is marked by itself. */
+  /** Marks each room as read by itself: a team's thread also holds the rooms of its jobs. */
   protected markAsRead(entries: readonly SharedInboxMessage[]): void {
     const unread = entries.filter(({ is_read }) => !is_read);
     const keys = unread.flatMap(({ chat_room_key }) => chat_room_key ?? this.roomKey ?? []);

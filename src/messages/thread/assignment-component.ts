@@ -43,7 +43,7 @@ export class AssignmentComponent {
     return type ? type === 'homekeeper' : this.frame() === 'pane';
   });
   protected readonly choices = computed(() => this.assignees()[this.isForPro() ? 'homekeeper' : 'address']);
-  /** Null if the assigned pro or property is gone. The name comes with the choices. */
+  /** The assigned pro or property, if it still exists. The name is empty until the choices are read. */
   protected readonly assigned = computed(() => {
     const assignee = this.room().data.assigned_to;
     if (!assignee?.id) return null;
@@ -52,7 +52,7 @@ export class AssignmentComponent {
     return choice || !choices.length ? { id: assignee.id, name: choice?.viewValue ?? '' } : null;
   });
 
-  // Another room begins with a closed choice.
+  // Closes the choice when another room is shown.
   protected readonly isOpen = linkedSignal({ source: this.key, computation: () => false });
   protected readonly chosen = linkedSignal<string, number | null>({
     source: this.key,

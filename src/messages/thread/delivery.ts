@@ -7,8 +7,8 @@ export type Outgoing = SharedInboxSendRequest['message'];
 
 interface Room {
   /**
-   * The entries known so far. Without them, the room is read before a message is sent: else nobody could tell whether
-   * the message has arrived.
+   * The entries known so far. If undefined, the room is read before a message is sent, to tell later whether the
+   * message has arrived.
    */
   held: readonly SharedInboxMessage[] | undefined;
   /** Reads the room's newest entries. */

@@ -64,7 +64,7 @@ export class ThreadComponent {
   readonly otherSide = input('');
   /** Emits the first page. */
   readonly loaded = output<readonly SharedInboxMessage[]>();
-  /** A refresh has brought a message. */
+  /** Emits when a refresh has brought a message. */
   readonly received = output();
 
   /** The thread that the reader sees now. Late answers to other threads are ignored. */
@@ -80,7 +80,7 @@ export class ThreadComponent {
       if (!thread || this.visibility?.visible() === false) return;
       this.watched = thread;
       untracked(() => void (thread.state() === 'loading' ? this.load(thread) : this.refresh(thread)));
-      // While a page is kept out of sight, its effects rest and this timer runs on. Messages must stay unread then.
+      // Refreshes only in sight: a hidden page's effects rest, but this timer runs on, and messages must stay unread.
       const isInSight = () => !document.hidden && this.visibility?.visible() !== false;
       const timer = setInterval(() => isInSight() && void this.refresh(thread), REFRESH_MS);
       onCleanup(() => {

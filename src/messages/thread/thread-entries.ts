@@ -25,9 +25,8 @@ export function keyOf(entry: SharedInboxMessage): string {
 }
 
 /**
- * Each entry once, the oldest first. A held entry stays as it is, unless it is a suggestion that is over by now. If
- * nothing is new, the result is the same list. `side` says where the fetched entries stand among those of the same
- * instant.
+ * Joins two lists: each entry once, the oldest first. A held entry stays as it is, unless it is a suggestion that is
+ * over. If nothing is new, returns `held`. `side` is where fetched entries stand among those of the same instant.
  */
 export function merge(
   held: readonly SharedInboxMessage[],

@@ -19,7 +19,7 @@ export class Thread {
   private readonly held = signal<readonly SharedInboxMessage[]>([]);
   private readonly total = signal(0);
   private readonly hasReachedStart = signal(false);
-  /** The keys of entries that came in pages, which join without a gap. A message just sent may lie beyond one. */
+  /** The keys of the entries that were read in pages, without gaps. Before a message just sent, some may be missing. */
   private paged = new Set<string>();
   private page = 1;
 
@@ -42,7 +42,7 @@ export class Thread {
       const { rows, total } = await this.line.read(1, PER_PAGE);
       this.paged = new Set(rows.map(keyOf));
       this.page = 1;
-      // What was sent while the first page was on its way may be newer than that page.
+      // Keeps what was sent while the first page was on its way.
       this.held.set(this.state() === 'loading' ? merge(rows, this.held(), 'after') : rows);
       this.total.set(total ?? 0);
       this.hasReachedStart.set(rows.length < PER_PAGE);
@@ -59,7 +59,7 @@ export class Thread {
     this.isLoadingOlder.set(true);
     const paged = this.paged;
     try {
-      // New messages push the pages back, so a whole page may be known already.
+      // Reads on after a page without news: new messages push the pages back.
       let hasGrown = false;
       while (!hasGrown && this.hasOlder()) {
         const older = await this.line.read(this.page + 1, PER_PAGE);
@@ -96,7 +96,7 @@ export class Thread {
     const attached = attachments();
     isSending.set(true);
     try {
-      // The connection may be back. Then the earlier messages are read first, and the new one stands below them.
+      // Tries again to read the earlier messages: the connection may be back, and the new one belongs below them.
       if (this.state() === 'failed') await this.refresh();
       const message = { text: text.value, files: attached.map(({ url }) => url) };
       const sent = await this.draft.delivery.send(message, {

@@ -8,7 +8,7 @@ export interface ThreadAddress {
   roomKey: string;
   /** If set, the thread holds all messages with this team, whatever the room. */
   teamId?: number;
-  /** If set, messages go to this pro, else into the room. */
+  /** If set, messages go to this pro, otherwise into the room. */
   proId?: number;
 }
 

@@ -39,7 +39,7 @@ export class AddTeamPage {
 
   protected readonly teams = query(() => this.teamService.teams);
   protected readonly parentItems = computed(() => teamItems(this.teams.data()));
-  /** Without the groups, the form works all the same, and stays while they are read again. */
+  /** Whether reading the groups has ever failed. The form then works without them. */
   protected readonly hasFailed = linkedSignal<unknown, boolean>({
     source: this.teams.error,
     computation: (error, previous) => !!error || !!previous?.value,

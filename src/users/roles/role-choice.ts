@@ -14,7 +14,7 @@ import { UserRoles } from './user-roles';
 
 /**
  * The part of a user's form that chooses their role and, for a new group manager, the group. Create it where `inject()`
- * works, with the stored user; without one for a new user.
+ * works. Pass the stored user, or nothing for a new user.
  */
 export class RoleChoice {
   private readonly viewer = inject(Viewer);
@@ -70,7 +70,7 @@ export class RoleChoice {
     const { id } = await this.steps.create(
       `team ${name}`,
       () => this.teamService.createTeam({ name }),
-      // There was no group before, so the name tells the new one.
+      // Finds the new group by its name: there was no group before.
       async () => (await this.queries.fetch(this.teamService.teams, 0)).find((team) => team.name === name),
     );
     // From now on the account has a group, so the form offers a choice of groups.
@@ -79,7 +79,7 @@ export class RoleChoice {
   }
 }
 
-/** A field that is not shown must not hold up its form. */
+/** Disables a hidden field, so that it does not hold up its form. */
 function countsWhile(control: AbstractControl, isShown: Signal<boolean>): void {
   effect(() => {
     if (isShown() !== control.enabled) untracked(() => (isShown() ? control.enable() : control.disable()));

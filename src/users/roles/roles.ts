@@ -18,7 +18,7 @@ export function roleLabel(role: UserRole | undefined): string {
   return role === 'owner' ? 'Owner' : 'Admin';
 }
 
-/** Nobody else changes the owner's name, e-mail and password. */
+/** Only the owner changes the owner's name, e-mail and password. */
 export const canEdit = (viewer: Viewer, { id, role }: CustomerMember): boolean =>
   viewer.isAdmin() && (role !== 'owner' || id === viewer.userId());
 

@@ -36,7 +36,7 @@ export class UserService {
     id: number,
   ): Promise<void> {
     await this.write(this.http.put(api`api/v1/customer/customer-members/${id}`, info));
-    // This may be the user who is signed in.
+    // Renews the profile, too: this user may be the one who is signed in.
     this.queries.invalidate(['me'], ['settings']);
   }
 

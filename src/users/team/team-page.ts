@@ -73,7 +73,7 @@ export class TeamPage {
   );
 
   constructor() {
-    // The message stands at the top, and the failed button may be far below.
+    // Scrolls up to the error message: the failed button may be far below.
     effect(() => {
       if (this.questions.error()) this.scroller().scrollTo({ top: 0 });
     });
@@ -143,7 +143,7 @@ export class TeamPage {
     if (isDeleted) await this.ways.toList('teams');
   }
 
-  /** Checked before the question, so that nobody confirms what is refused then. */
+  /** Call this before the question, so that nobody confirms what is then refused. */
   private async isForbidden(properties: readonly number[], refusal: string): Promise<boolean> {
     try {
       return await this.pendingBills.forbid(properties, refusal);

@@ -1,7 +1,7 @@
 import type { AccountTeam } from '~/models/account-team';
 
 export interface TeamNode {
-  /** A search can show a group twice: as a match, and below another match. */
+  /** Unique: a search can show a group as a match, and again below another match. */
   key: string;
   team: AccountTeam;
   children: TeamTreeNode[];
@@ -15,7 +15,7 @@ export interface AddSubteamNode {
 
 export type TeamTreeNode = TeamNode | AddSubteamNode;
 
-/** The tree from the top groups down or, from two characters on, from the groups whose names contain the text. */
+/** The tree from the top groups or, if `search` has at least two characters, from the groups whose names contain it. */
 export function buildTeamTree(teams: readonly AccountTeam[], search = '', offersAdding = true): TeamNode[] {
   const subteams = new Map<unknown, AccountTeam[]>();
   for (const team of teams.toReversed()) {
@@ -26,7 +26,7 @@ export function buildTeamTree(teams: readonly AccountTeam[], search = '', offers
 
   const nodeOf = (team: AccountTeam, top: AccountTeam): TeamNode => {
     const key = `${top.id}/${team.id}`;
-    // A group has one parent, so a cycle can only lead back to where the walk began.
+    // Stops at `top`: with one parent per group, every cycle leads back to it.
     const below = subteams.get(team.id)?.filter((other) => other !== top) ?? [];
     const children = below.map((other) => nodeOf(other, top));
     return {

@@ -38,7 +38,7 @@ export class ChatConversation {
 
   private readonly isNew = this.outbox.isForNewChat;
   private readonly copies = this.outbox.copies;
-  /** The chat to come back to, until a fresh list tells whether it still exists. */
+  /** The chat to show next, until a fresh list has told whether it exists. */
   private readonly wantedId = signal<number | null>(
     this.open.selectedSessionId() ?? Number(localStorage.getItem(SELECTED_SESSION)),
   );
@@ -58,7 +58,7 @@ export class ChatConversation {
   readonly isLoading = this.sessionList.pending;
   readonly isSending = computed(() => this.outbox.sendsUnderWay() > 0);
 
-  /** The server's messages. If a guest signs up in a form inside a message, they stay although the cache is emptied. */
+  /** The server's messages. They stay when a guest signs up in a form inside a message, which empties the cache. */
   private readonly fromServer = linkedSignal<
     { id: number | null; messages: ChatMessage[] | undefined },
     readonly ChatMessage[]
@@ -75,7 +75,7 @@ export class ChatConversation {
   readonly hasUnconfirmed = computed(() => this.messages().length > this.fromServer().length);
   /** Disputes and other items without a ticket can only be read here. */
   readonly takesMessages = computed(() => !this.currentSession() || this.ticketId() !== undefined);
-  /** The assistant owes an answer. Never true for staff, who take their time. */
+  /** Whether the assistant owes an answer. Never true for staff, who take their time. */
   readonly awaitsAnswer = computed(() => this.pending.isShown() && !this.open.isEscalated());
 
   constructor() {
@@ -98,8 +98,8 @@ export class ChatConversation {
       if (session && !this.isNew()) localStorage.setItem(SELECTED_SESSION, String(session.id));
     });
     effect(() => {
-      // Drops the copies once the server has returned them all. Otherwise a copy would appear again when its message
-      // leaves the newest page.
+      // Drops the local copies once the server has returned them all. Otherwise a copy would appear again when its
+      // message leaves the newest page.
       const waiting = unconfirmed(untracked(this.copies), this.fromServer());
       if (!waiting.length) this.copies.set(waiting);
     });
@@ -116,7 +116,7 @@ export class ChatConversation {
     this.chosen.next();
   }
 
-  /** Turns to a chat, or with null to a new one, and leaves the focus where it is. */
+  /** Shows a chat, or a new one if `id` is null, and leaves the focus where it is. */
   show(id: number | null): void {
     this.wantedId.set(null);
     this.outbox.turnTo(id);

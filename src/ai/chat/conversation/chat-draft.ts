@@ -15,14 +15,16 @@ export interface Written extends Content {
 
 const NOTHING: Content = { text: '', attachments: [] };
 
-/** What stands in each chat's box. It outlasts a reload, and the page, which a phone ends at every link. */
+/** Keeps what stands in each chat's box, over a reload and while a phone shows another page. */
 @Injectable({ providedIn: 'root' })
 export class ChatDraft {
   readonly text = new FormControl('', { nonNullable: true });
   readonly attachments = signal<readonly MessageAttachment[]>([]);
   /** The billing item that the new chat will be about. */
   metadata?: object;
-  /** The chat of the draft. Undefined until the chats are known: the first one shown gets what is typed before then. */
+  /**
+   * The chat of the draft. Undefined until the chats are known: text typed before then goes to the first chat shown.
+   */
   private chatId?: number | null;
   private others = new Map<number | null, Content>();
 

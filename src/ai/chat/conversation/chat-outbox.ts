@@ -1,7 +1,7 @@
 import { Injectable, signal } from '@angular/core';
 import type { LocalCopy } from './local-copies';
 
-/** A visit to a chat. A send that ends after the person has turned to another chat changes nothing there. */
+/** A visit to a chat. A send that ends after the visit changes nothing in the next chat. */
 export interface Visit {
   /** Null until the first message has made the chat. */
   sessionId: number | null;
@@ -10,7 +10,7 @@ export interface Visit {
   lastSend: Promise<boolean>;
 }
 
-/** The messages on their way to a chat. They outlast the page: people who leave and return find what they have sent. */
+/** Keeps the messages on their way to a chat: people who leave the page and return find what they have sent. */
 @Injectable({ providedIn: 'root' })
 export class ChatOutbox {
   readonly isForNewChat = signal(false);

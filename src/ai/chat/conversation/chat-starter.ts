@@ -21,7 +21,7 @@ export interface FirstMessage {
   metadata?: object;
 }
 
-/** Sends the first message of a chat at once. A better subject follows later. */
+/** Makes a chat of its first message, and improves the subject later. */
 @Injectable({ providedIn: 'root' })
 export class ChatStarter {
   private readonly conciergeApi = inject(ConciergeApiService);
@@ -53,7 +53,7 @@ export class ChatStarter {
       return item.id;
     } catch (error) {
       if (isRefusal(error) || !earlierIds) throw error;
-      // The chat may have been made although the answer was lost.
+      // Looks for a chat that was made although the answer was lost.
       const sessions = await this.queries.fetch(this.conciergeQueries.sessions(), 0).catch(() => []);
       const arrived = sessions.find(({ id, title }) => title === subject && !earlierIds.includes(id));
       if (!arrived) throw error;
@@ -66,7 +66,7 @@ export class ChatStarter {
     const answer = await this.llm.suggest<{ subject: unknown }>(request);
     const subject = answer?.result?.subject;
     if (typeof subject !== 'string' || !subject.trim() || subject === before) return;
-    // The person may have named the chat themselves by now.
+    // Keeps a name that the person has given the chat.
     const sessions = await this.queries.fetch(this.conciergeQueries.sessions());
     const isUntouched = sessions.find((session) => session.id === id)?.title === before;
     if (isUntouched) await this.conciergeApi.updateConciergeItemSubject(id, subject.trim());

@@ -6,14 +6,14 @@ export const FILES_ONLY = 'Attachment';
 /** A message as the chat shows it from the moment it is sent until the server returns it. */
 export interface LocalCopy {
   message: ChatMessage;
-  /** The messages before the copy: the same words in one of them do not confirm it. */
+  /** The messages before the copy, which cannot be the server's version of it. */
   earlierIds: ReadonlySet<number>;
 }
 
 const timeOf = ({ timestamp }: ChatMessage) => (timestamp ? Date.parse(timestamp) : 0);
 
 export function localCopy(content: string, attachments: string[], shown: readonly ChatMessage[]): LocalCopy {
-  // The copy is the newest message, even if the device's clock is slow.
+  // Makes the copy the newest message, even if the device's clock is slow.
   const now = Math.max(Date.now(), ...shown.map((message) => timeOf(message) + 1));
   return {
     message: { id: now, role: 'user', content, timestamp: new Date(now).toISOString(), attachments },

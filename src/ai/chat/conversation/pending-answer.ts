@@ -24,7 +24,7 @@ export class PendingAnswer {
   private clearTimer?: Timer;
 
   readonly isShown = this.shown.asReadonly();
-  /** Empty until the wait has become noticeable. */
+  /** Empty for the first seconds of a wait. */
   readonly thinkingPhrase = this.phrase.asReadonly();
 
   constructor() {
@@ -32,8 +32,8 @@ export class PendingAnswer {
       const last = this.open.selectedMessages().at(-1);
       if (last?.role !== 'ai' || last.id === this.referenceId) return;
       this.referenceId = last.id;
-      // After a payment the agent may write several times, so the wait lasts until its work ends. Polling alone can
-      // miss that end: then the first message ends the wait.
+      // After a payment the agent may write several times, so the wait lasts until its work ends. If polling could miss
+      // that end, the first message ends the wait.
       const endWillBeSeen = untracked(() => this.open.isSseConnected() || this.open.isAgentProcessing());
       if (!this.followsPayment || !endWillBeSeen) this.clear();
     });

@@ -14,8 +14,8 @@ export function sessionItems(sessions: readonly ChatSession[]): SelectItem<numbe
 }
 
 /**
- * Writes a date the more exactly, the nearer it is to `now`. Times look as on the device, unless a locale is given, and
- * days as on all pages.
+ * Returns a function that writes dates: the nearer to `now`, the more exactly. Times look as on the device or in
+ * `locale`, and days look as on all pages.
  */
 export function sessionDateFormat(now: Date, locale?: string): (date: Date) => string {
   const midnight = (daysAgo: number) => new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo);

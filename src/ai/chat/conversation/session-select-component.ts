@@ -96,7 +96,7 @@ export class SessionSelectComponent {
     }
   }
 
-  /** Deletes the shown chat, for a page that has a control of its own for that. */
+  /** Asks, then deletes the shown chat. Pages with a button of their own call this. */
   async closeCurrentSupportRequest(): Promise<void> {
     const session = this.conversation().currentSession();
     this.editedId.set(null);

@@ -20,8 +20,8 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
 /**
- * Takes a card inside the chat, for a shared link that asks for one. A guest gets a full account on the way. An account
- * with a payment method is not asked.
+ * Takes a card inside the chat, for a shared link that asks for one. Guests sign up in the same form. An account with a
+ * payment method sees no form.
  *
  *     @if (extractPaymentLinkUuid(text, links()); as uuid) { <app-inline-payment-form [uuid]="uuid" /> }
  */
@@ -54,7 +54,7 @@ export class InlinePaymentFormComponent {
   readonly paymentSuccess = output<void>();
 
   protected readonly isGuestMode = inject(AuthState).isGuest;
-  // Decided once: the cache is emptied when a guest signs up, and the typed card must outlive that.
+  // Set once, not computed: a guest who signs up empties the cache, and the typed card must stay.
   protected readonly state = signal<'loading' | 'form' | 'success'>('loading');
   protected readonly cardLast4 = signal('');
 
@@ -77,7 +77,7 @@ export class InlinePaymentFormComponent {
   });
 
   protected readonly save = () => {
-    // Fields that only guests see must not stop the form.
+    // Ignores errors in fields that only guests see.
     if (!this.isGuestMode()) this.account.disable();
     return this.submit();
   };
@@ -103,7 +103,7 @@ export class InlinePaymentFormComponent {
     try {
       await this.sharedLinks.executeAction(this.uuid(), 'add_payment_method', { stripe_card_token: token });
     } catch (error) {
-      // If only the answer was lost, the card is saved, and the link would refuse a second try.
+      // Looks for a saved card: the answer may be lost, and the link would refuse a second try.
       if (isRefusal(error) || !(await this.hasNewCard())) throw error;
     }
     void this.hasCard();

@@ -68,7 +68,7 @@ export class ChatAutosuggestService {
       if (results.length >= limit) break;
       const { request, fullText, lowerFullText, isBase } = phrase;
       const { text, category, icon, rentalOnly } = request;
-      // Several openers begin alike ("I want", "I want to"), and would fill the list with one request.
+      // Lists each request once, although several openers begin alike ("I want", "I want to").
       if (results.some((result) => result.text === text)) continue;
       if (lowerFullText !== query) {
         const count = counts.get(category) ?? 0;

@@ -226,7 +226,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
 ];
 
-/** Three rows, of which the last may be shorter. */
+/** Three rows of almost the same length. */
 export function pillRows(isRental: boolean): SuggestionPill[][] {
   const pills = SUGGESTION_PILLS.filter(({ rentalOnly }) => isRental || !rentalOnly);
   const cut = (row: number) => Math.ceil((row * pills.length) / 3);

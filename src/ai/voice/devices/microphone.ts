@@ -6,7 +6,7 @@ const SAMPLE_RATE = 16_000;
 const BUFFER_SIZE = 4096;
 const FFT_SIZE = 256;
 const CONSTRAINTS = { sampleRate: SAMPLE_RATE, echoCancellation: true, noiseSuppression: true };
-/** A phone or earphones nearby offer themselves as the microphone, and sound worse than the device's own. */
+/** Inputs to avoid: phones and earphones nearby offer themselves, but sound worse than the device's microphone. */
 const BORROWED_INPUT = /iphone|bluetooth|airpods/i;
 
 /** The microphone of one voice visit. It is released when the visit ends, even if the permission comes only later. */

@@ -23,7 +23,7 @@ export class SpeechPlayer {
     const samples = decodePcm(pcm);
     if (!samples.length) return;
     const context = (this.context ??= new AudioContext({ sampleRate: SAMPLE_RATE }));
-    // A suspended context never ends a chunk, and the microphone waits for that end.
+    // Resumes a suspended context: no chunk would end, and the microphone waits for that.
     if (context.state !== 'running') void context.resume();
     const buffer = context.createBuffer(1, samples.length, SAMPLE_RATE);
     buffer.copyToChannel(samples, 0);

@@ -11,12 +11,12 @@ import {
 
 const OPENING_TIME_LIMIT = 20_000;
 
-/** What lasts from `connect` to `disconnect`. Work that finishes late finds that its line is no longer in use. */
+/** A voice connection, from `connect` to `disconnect`. Late work stops if its line is no longer the current one. */
 interface Line {
   session?: LiveSession;
   resumptionHandle?: string;
   connectedAt: number;
-  /** Answers wait here from a loss of the connection until the model's calls count again. */
+  /** Answers that wait after a lost connection until `settle` sends them. */
   heldAnswers?: FunctionResponse[];
 }
 
@@ -34,7 +34,7 @@ export class GeminiLiveService {
   /** Stays true while reconnecting. */
   readonly isConnected = this.connected.asReadonly();
   readonly isReconnecting = this.reconnecting.asReadonly();
-  /** The session has been open for long enough that the model's calls count. */
+  /** False for the first seconds of a session: tool calls are then ignored. */
   readonly acceptsCalls = this.settled.asReadonly();
 
   /** The model's speech: base64 of 16-bit PCM at 24 kHz. */
@@ -46,7 +46,7 @@ export class GeminiLiveService {
   readonly turnComplete$ = new Subject<void>();
   readonly error$ = new Subject<string>();
 
-  /** Rejects without a token or a session. After a `disconnect` meanwhile, nothing stays open. */
+  /** Rejects if no session can be had. A `disconnect` meanwhile leaves nothing open. */
   async connect(): Promise<void> {
     this.disconnect();
     const line: Line = (this.line = { connectedAt: 0 });
@@ -73,12 +73,12 @@ export class GeminiLiveService {
     this.line?.session?.sendRealtimeInput({ video: { data, mimeType: 'image/jpeg' } });
   }
 
-  /** The model answers the text. */
+  /** Sends a text that the model answers. */
   sendText(text: string): void {
     this.line?.session?.sendClientContent({ turns: userTurn(text), turnComplete: true });
   }
 
-  /** The model takes the text in without answering. */
+  /** Sends a text without asking for an answer. */
   sendContext(text: string): void {
     this.line?.session?.sendClientContent({ turns: userTurn(text), turnComplete: false });
   }
@@ -94,7 +94,7 @@ export class GeminiLiveService {
   private async connectSession(line: Line, token: string): Promise<void> {
     let session: LiveSession | undefined = undefined;
     const isOpen = () => line === this.line && !!session && session === line.session;
-    // The client hands over the first messages before it hands over the session.
+    // Keeps the first messages: the client delivers them before the session.
     const firstMessages: LiveServerMessage[] = [];
     const opening = this.client.open(token, line.resumptionHandle, {
       onmessage: (message) => {

@@ -15,7 +15,7 @@ const LISTENING = {
   outputAudioTranscription: {},
 };
 
-/** A session gets its instructions and tools through its token. */
+/** The token carries the session's instructions and tools. */
 export function buildLiveTokenConfig(): object {
   const functionDeclarations = VOICE_TOOL_DECLARATIONS.map((tool) => ({ ...tool, behavior: 'BLOCKING' }));
   return {

@@ -13,7 +13,7 @@ import { PasswordPrompt } from '../tools/password-prompt';
 
 const SHORTEST = 6;
 
-/** Lets a guest choose a password, which is nothing to say aloud. The form covers the chat. */
+/** Lets a guest type a password instead of saying it aloud. The form covers the chat. */
 @Component({
   selector: 'app-password-form',
   imports: [

@@ -19,7 +19,7 @@ import { VoiceMode } from '../voice-mode';
 import { VoiceVisit } from '../voice-visit';
 import { SoundBarsComponent } from './sound-bars-component';
 
-/** The bar above the chat's box. The voice visit and its devices begin and end with it. */
+/** The bar above the chat's box. The voice visit and its devices last as long as this bar. */
 @Component({
   selector: 'app-voice-controls',
   imports: [ImageComponent, SoundBarsComponent, TranslatePipe],

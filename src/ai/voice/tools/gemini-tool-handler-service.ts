@@ -39,7 +39,7 @@ export class GeminiToolHandlerService {
     }
   }
 
-  /** Asks the user first: the model also hears what pros and guests have written. */
+  /** Asks the user first: a message from a pro or guest may have misled the model. */
   private async handleUpdateProfile(args: ToolArguments): Promise<string> {
     const given = Object.entries(PROFILE_LABELS)
       .map(([field, label]) => ({ field, label, value: textOf(args[field]) }))

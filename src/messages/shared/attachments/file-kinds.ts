@@ -18,7 +18,7 @@ export const DOCUMENT_EXTENSIONS = [
 /** Where the files of messages are uploaded. */
 export const FILE_FOLDER = 'message-thread-file/';
 
-/** The kind of a file is told by its address alone. An upload that is no known document counts as a picture. */
+/** The address alone tells the kind of a file. An upload is a picture unless it is a known document. */
 export function isImageUrl(address: string | null | undefined): boolean {
   if (!address) return false;
   if (address.startsWith('data:image') || liesWithPhotos(address)) return true;
@@ -44,7 +44,7 @@ export function isProviderHosted(address: string): boolean {
 export const canShowPicture = (address: string): boolean =>
   isImageUrl(address) && (address.startsWith('data:image') || !!webUrl(address));
 
-/** Null for anything but a web address: addresses come from strangers, and no others may be opened. */
+/** Null unless this is a web address. No others may be opened, since strangers send them. */
 export function webUrl(address: string): URL | null {
   const url = absoluteUrl(address);
   return url?.protocol === 'http:' || url?.protocol === 'https:' ? url : null;

@@ -37,7 +37,7 @@ export class MessageFiles {
     }
   }
 
-  /** The request does not tell who asks. */
+  /** Reads a file without saying who asks. */
   async read(address: string, signal?: AbortSignal): Promise<Blob> {
     const url = webUrl(address);
     const response = url && (await fetch(url, { credentials: 'omit', signal }));

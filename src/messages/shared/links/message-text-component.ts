@@ -27,7 +27,7 @@ export class MessageTextComponent {
   /** Keeps links that ask for a card, for a text without a card form below it. */
   readonly keepsPaymentLinks = input(false);
 
-  // Angular's own check would remove the drawings of the icons.
+  // Skips Angular's check, which would remove the drawings of the icons.
   protected readonly markup = computed(() => {
     const text = this.text() ?? '';
     const markup = this.markdown() ? markdownMarkup(text) : linkifyText(text);

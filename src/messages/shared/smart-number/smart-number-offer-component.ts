@@ -14,7 +14,7 @@ import { CommunicationService } from '../communication-service';
 import { hasBothNumbers } from '../proxy-number';
 
 /**
- * Holds the content that buys smart numbers. People who cannot buy any yet see what is missing: signing up, or a card.
+ * Shows its content to people who can buy smart numbers. Others see what is missing: signing up, or a card.
  *
  *     <app-smart-number-offer backPage="messages"><vesk-button text="Buy" [action]="buy" /></app-smart-number-offer>
  */

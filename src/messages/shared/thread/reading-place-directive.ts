@@ -36,7 +36,7 @@ export class ReadingPlaceDirective {
 
   protected settle(): void {
     const { area, anchor } = this;
-    // A kept page is taken out of the document, and the browser forgets how far the area was scrolled.
+    // Notes that the page is out of the document, where the browser forgets how far it was scrolled.
     if (!area.clientHeight) {
       this.wasAway = true;
       return;
