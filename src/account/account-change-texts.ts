@@ -10,7 +10,7 @@ interface AccountChangeText {
   additionalLinkUrl?: string;
 }
 
-// Not translated: no screen shows them.
+// Not translated: no screen shows these texts.
 const TEXTS = new Map<string, AccountChangeText>(
   Object.entries({
     accountName: {

@@ -24,12 +24,12 @@ export class BulkDataService {
     return this.http.get(api`api/v1/customer/export-data?${{ scope, file_format: 'csv' }}`, 120_000);
   }
 
-  /** Replaces the present list. */
+  /** Replaces a list of the account by the lines of the file. */
   async bulkImportItem(file: BulkImport): Promise<void> {
     try {
       await this.http.post('api/v1/customer/import-data', file, 60_000);
     } finally {
-      // Jobs, tasks and counts depend on the list. Even after an error, the import may have arrived.
+      // Reads all data anew, since much depends on the list. Even after an error, the import may have arrived.
       this.queries.markAllOld();
       this.queries.refreshShown();
     }

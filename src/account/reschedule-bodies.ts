@@ -64,7 +64,7 @@ export function scheduleAssuranceDataFormat(
   return bodyOf(cleaning ? 'active' : 'inactive', week, cleaning);
 }
 
-/** Allows other pros, or switches everything off. Backup times that were active stay active. */
+/** If `state` is "active", allows other pros, and keeps the backup times on or off. Otherwise switches off both. */
 export function scheduleAssuranceOfState(
   state: State,
   { cleaning, times }: Pick<RescheduleSettings, 'cleaning' | 'times'>,

@@ -6,7 +6,7 @@ import type { Invoice } from '~/models/invoice';
 import type { JobDetail } from '~/models/job-detail';
 
 /**
- * The jobs of a bill, the one of its first item first: that job stands for the bill. Jobs at properties that a group
+ * The jobs of a bill. The job of its first item comes first, and stands for the bill. Jobs at properties that a group
  * manager does not see are left out. Call it where `inject()` works.
  */
 export function billedJobs(

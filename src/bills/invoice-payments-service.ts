@@ -51,7 +51,7 @@ export class InvoicePaymentsService {
     } catch (error) {
       if (!isRefusal(error)) this.unanswered.add(id);
       if (!(await hasArrived().catch(() => false))) {
-        // The credit may be gone, or somebody else may have paid.
+        // Reads the bill anew: the credit may be gone, or somebody else may have paid.
         if (isRefusal(error)) this.queries.invalidate(['invoices', 'detail', id], ['invoices', 'public']);
         throw error;
       }

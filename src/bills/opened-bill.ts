@@ -37,7 +37,7 @@ export function openedBill(belongsHere: (bill: Invoice) => boolean): Query<Invoi
     const navCtrl = inject(CustomNavController);
     inject(Handover).leave('bills', { invoiceId } satisfies AskedBill);
     afterNextRender(() => void navCtrl.navigateRoot('bills'));
-    // Looks like a page that waits, until the list is shown.
+    // Keeps the page loading until the list is shown.
     return { ...query<Invoice>(() => null), pending: signal(true) };
   }
 

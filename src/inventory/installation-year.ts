@@ -61,7 +61,7 @@ export const DEFAULT_INSTALLATION_AGES: ReadonlyMap<string, number> = new Map(
 export const getDefaultInstallationYear = (categoryName: string): number =>
   new Date().getFullYear() - (DEFAULT_INSTALLATION_AGES.get(categoryName) ?? 10);
 
-/** Read from the text, since in some time zones a `Date` would put January 1st into the year before. */
+/** Takes the year from the text: in some time zones, a `Date` would put January 1st into the year before. */
 export const getInstallationYear = (installationDate: string | null | undefined): string =>
   installationDate?.split('-')[0] ?? '';
 

@@ -12,7 +12,7 @@ export const inventoryRoutes = [
   page('item-details', () => import('./item-details/item-details-page')),
   page('item-details/:itemId', () => import('./item-details/item-details-page')),
   page('item-maintenance', () => import('./item-maintenance/item-maintenance-page')),
-  // The title begins with a blank, as in the page views recorded so far: it tells this page from the one above.
+  // The title's blank tells this page from the one above, as in all page views so far.
   page('item-maintenances', () => import('./item-maintenance/item-maintenances-page'), {
     title: ' Item Maintenance',
   }),

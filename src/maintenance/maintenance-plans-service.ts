@@ -10,7 +10,7 @@ export interface WrittenPlan {
   description: string;
   address_id: number;
   room_object_id: number | null;
-  /** A picked day as the moment when it begins on the device; an unchanged day as it came. */
+  /** Made by `sentDay`. */
   next_do_date: string;
   frequency_number: number;
   frequency: PlanFrequency;

@@ -17,7 +17,7 @@ export function openLinkedRecord<Row extends { id: number }>(
     if (!rows) return;
     waiting.destroy();
     untracked(() => {
-      // A phone makes the list anew when the person comes back from the record.
+      // On a phone, the list is made anew after the record, and must not open it again.
       if (!window.isDesktopRes) params.set({ hasOpenedLink: true });
       const id = Number(taskId);
       open(

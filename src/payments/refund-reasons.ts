@@ -18,7 +18,7 @@ export const refundAnswer = (reason: string): string =>
     ? 'Your refund has been issued, and someone will reach out shortly to address your issue.  We would love to make things right.'
     : 'Refund successful. A refund will appear on your original payment method in 2-10 business days.';
 
-// Not translated: no screen shows them.
+// Not translated: no screen shows these texts.
 const HOMEKEEPER_WORDING: Record<string, { text: string; answer?: string }> = {
   no_show: { text: 'Homekeeper canceled on me' },
   work_directly: {

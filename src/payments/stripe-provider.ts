@@ -34,7 +34,7 @@ export class StripeProvider {
     }));
   }
 
-  /** An unmounted card field, in a group of its own: a group holds only one, and two may be open at once. */
+  /** An unmounted card field, in a group of its own: a group holds only one field, and two may be open at once. */
   async getCardElement(): Promise<StripeCardElement> {
     return (await this.getInstance()).elements().create('card', { iconStyle: 'solid' });
   }

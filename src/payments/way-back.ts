@@ -3,7 +3,9 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
-/** Leaves a page that has changed a payment method: in the panel to the page below, else to the list of methods. */
+/**
+ * Leaves a page that has changed a payment method. In the panel, the page below shows, otherwise the list of methods.
+ */
 export function wayBackToMethods(): () => Promise<void> {
   const panel = inject(RightSidePanelService);
   const params = inject(PageParams);

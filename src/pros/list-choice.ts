@@ -12,8 +12,8 @@ export const lastCategoryId = (): number =>
   Number(localStorage.getItem(CATEGORY_KEY)) || CLEANING_CATEGORY_ID;
 
 /**
- * The property and the service category that a page is about: its values `addressId` and `categoryId`. So the choice
- * outlives a reload and a page above it. Create it where `inject()` works.
+ * The property and the service category that a page is about. The page's values `addressId` and `categoryId` keep them,
+ * also over a reload. Create it where `inject()` works.
  */
 export class ListChoice {
   private readonly params = inject(PageParams);

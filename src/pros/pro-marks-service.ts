@@ -54,9 +54,9 @@ export function formatAppliedFlow<T extends { blacklisted_hks: { name?: string |
   return { ...flow, blacklisted_hks };
 }
 
-/** The question before one of these changes. */
+/** The question before a change of the blacklist or the favorites. */
 export function confirmText(kind: string, name: string) {
-  // Not translated: no screen shows them.
+  // Not translated: no screen shows these texts.
   const texts = {
     addBlacklist: {
       title: 'Add to Blacklist?',

@@ -72,7 +72,7 @@ export class AccountSettingsPage {
         title: 'Contact Info',
         icon: 'smartphone',
         path: 'contact-info',
-        // The contact details of guests are made up.
+        // Guests have made-up contact details, so none are shown.
         lines: this.isGuest() ? [] : contactLines(this.me.data(), this.settings.data()),
       },
       this.viewer.isAdmin() && {

@@ -94,7 +94,7 @@ export class AccountTypePage {
 
   protected readonly save = async () => {
     if (this.form.dirty) {
-      // Type and mode are saved together, so the unchanged one is read anew first.
+      // Saves type and mode together, so first reads both anew.
       await this.submission.renew(this.settings);
       const { type, simpleMode } = this.form.getRawValue();
       await this.types.changeAccountType(type, { advanced_mode: !simpleMode });

@@ -30,7 +30,7 @@ export class AccountTypeService {
       this.keptPages.clear();
       this.queries.reset();
     }
-    // The type is already saved, even if this read fails.
+    // Ignores a failed read: the type is already saved.
     await this.me.load(true).catch(() => undefined);
   }
 }

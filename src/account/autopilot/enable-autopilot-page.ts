@@ -80,7 +80,7 @@ export class EnableAutopilotPage {
 
   private readonly cardField = viewChild.required(CardFieldComponent);
 
-  /** The card from an earlier try. Null means none, undefined that the device is still being asked. */
+  /** The card from an earlier try: null if there is none, undefined until the device has answered. */
   protected readonly savedCard = signal<AutopilotCardState | null | undefined>(undefined);
   protected readonly settings = query(() => this.client.settings);
   protected readonly isAddingCard = signal(false);
@@ -102,7 +102,7 @@ export class EnableAutopilotPage {
   };
 
   constructor() {
-    // The action now belongs to this visit of the page: an abandoned action never runs on a later visit.
+    // Takes the action out of `Handover`, so that an abandoned action never runs on a later visit.
     const left = inject(Handover).take<AutopilotPendingAction>(ENABLE_AUTOPILOT);
     if (this.params.get('bringsAction')) this.params.set({ bringsAction: undefined, pendingAction: left });
     this.note.read().then(

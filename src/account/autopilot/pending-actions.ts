@@ -10,7 +10,7 @@ import type { AutopilotPendingAction, Payloads } from '../shared/autopilot/pendi
 /** The message after an action, and the page that follows. */
 export interface Ending {
   successMessage: string;
-  /** Without a route, the page that asked for the action ends as if there had been no wait for a card. */
+  /** Without a route, the page that asked for the action gets the result, and ends as usual. */
   successRoute?: string;
 }
 
@@ -64,7 +64,7 @@ export class PendingActions {
     },
   };
 
-  /** An action in the browser's history may come from another version of the application. */
+  /** False for an action that another version has left in the browser's history. */
   knows({ type }: AutopilotPendingAction): boolean {
     return Object.hasOwn(this.kinds, type);
   }

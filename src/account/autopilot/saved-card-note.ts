@@ -22,7 +22,7 @@ export class SavedCardNote {
     return note?.cardAdded && (await this.cards.hasValidCard()) ? note : null;
   }
 
-  /** The card is saved, even if the device can't keep this note. */
+  /** Never rejects: the card is saved, even without this note. */
   async write(note: AutopilotCardState): Promise<void> {
     await this.storage.save(KEY, note).catch(() => undefined);
   }

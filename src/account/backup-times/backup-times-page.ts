@@ -75,7 +75,7 @@ export class BackupTimesPage {
     if (!this.days().every(isComplete)) {
       return this.error.set('Please select both a start time and and end time for each day.');
     }
-    // All days are saved, so the unchanged ones are read anew first.
+    // All days are saved together, so first reads the unchanged days anew.
     await this.settings.refetch();
     try {
       await this.backupTimes.saveBackupTimes(this.days());

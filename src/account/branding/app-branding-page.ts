@@ -94,9 +94,7 @@ export class AppBrandingPage {
   });
   protected readonly logoOption = toSignal(this.form.controls.logo.valueChanges, { initialValue: NIL });
 
-  /**
-   * The logo that was uploaded on this page. Null once the logo was removed: saving then deletes the stored one, too.
-   */
+  /** The logo that was uploaded on this page. Null if the logo was removed: saving then deletes it. */
   protected readonly logoAttachment = signal<Attachment | null | undefined>(undefined);
   protected readonly logoUrl = computed(() => {
     const attachment = this.logoAttachment();
@@ -112,7 +110,7 @@ export class AppBrandingPage {
         ...(isLogoChanged && { logo: this.logoOption() === NIL ? NIL : this.logoUrl() }),
       },
     });
-    // Menu and bars follow the account record. The save has worked, even if this read fails.
+    // Updates menu and bars. The save has worked, even if this read fails.
     await this.client.getMe(true).catch(() => undefined);
     await this.panel.leavePage(this.params);
   });

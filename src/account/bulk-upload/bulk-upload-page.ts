@@ -94,7 +94,7 @@ export class BulkUploadPage {
     if (this.missedFormat()) return;
     try {
       const file = await this.filePicker.pickData();
-      // Some systems report every CSV file as a spreadsheet, so the name counts, too.
+      // Also checks the name: some systems report every CSV file as a spreadsheet.
       if (file.format.includes('csv') || /\.csv$/i.test(file.filename)) this.askToImport(file);
       else this.isNoCsv.set(true);
     } catch (error) {
@@ -128,7 +128,7 @@ export class BulkUploadPage {
   private async confirmedImportItem({ dataUrl }: PickedFile): Promise<void> {
     const [scope, options, type] = [this.type(), this.options(), translate(this.scope().name)];
     try {
-      // Anybody can read an upload by its address, and this one may hold data of guests. So the name can't be guessed.
+      // Gives the file a random name: whoever guesses its address can read the data of guests.
       const { Location: url } = await this.aws.uploadFileToS3(
         dataUrl,
         `${crypto.randomUUID()}.csv`,

@@ -100,7 +100,7 @@ export class CancellationOptionsPage {
 
   protected readonly stopCancellingAccount = () => this.cancellingAccount.set(false);
 
-  // Returns no promise: while a button's action runs, the question could not be answered.
+  // Returns no promise: while a button's action runs, the buttons of a question don't work.
   protected readonly askToCancelAllJobs = () => void this.cancelAllJobs();
   protected readonly startCancellingAccount = () => this.cancellingAccount.set(true);
 
@@ -109,7 +109,7 @@ export class CancellationOptionsPage {
       return this.error.set('Please confirm above that you want to delete all account data.');
     this.error.set('');
     try {
-      // Checked first: nobody shall lose jobs for an account that can't be deleted.
+      // Checks this first: nobody shall lose jobs for an account that can't be deleted.
       const { valid } = await this.cancellation.cancelAccountCheck();
       if (!valid) return await this.showCancellationFailed();
       const named = this.credit();

@@ -102,7 +102,7 @@ export class ContactInfoPage {
       ...(alt_email && { invoices: { alt_email } }),
     });
     this.analytics.setUserProperties({ email: profile.email });
-    // The menu takes its names from the account record. The save has worked, even if this read fails.
+    // Updates the names in the menu. The save has worked, even if this read fails.
     await this.client.getMe().catch(() => undefined);
   }
 }

@@ -17,11 +17,11 @@ export interface MoreEntry {
 /** A large button, or several entries under a heading. */
 export interface MoreCard {
   title: string;
-  /** The card's picture. Cards without one are about agents. */
+  /** The card's picture. Only cards about agents have none. */
   icon?: string;
   description?: string;
   entries: MoreEntry[];
-  /** A code to pass on, shown instead of entries. */
+  /** A referral code, shown instead of entries. */
   code?: string;
 }
 

@@ -40,10 +40,10 @@ import {
 import { GettingStartedCardComponent } from './getting-started-card-component';
 import { type MoreEntry, moreCards } from './more-cards';
 
-/** Tells pages of the panel where their back arrow and their end lead. */
+/** Brings people back to this page, by the back arrow and after a success. */
 const WAY_BACK = { backPage: 'more', successRoute: 'more' };
 
-/** Leads to everything that has no place in the menu, and out of the application. */
+/** Links to everything that has no place in the menu, and logs out. */
 @Component({
   selector: 'app-more-page',
   imports: [
@@ -92,7 +92,7 @@ export class MorePage {
     this.hasSummaries() && this.viewer.isAdmin() ? this.webhooksService.webhooks : null,
   );
 
-  /** Read from this device, so that nobody waits for a summary before they can log out. */
+  /** The profile as this device knows it: nobody shall wait for a summary to log out. */
   protected readonly profile = computed(() => readProfile(this.viewer));
 
   protected readonly cancellation = { label: 'Cancellation Options', target: 'cancellation-options' };
@@ -107,7 +107,7 @@ export class MorePage {
 
   /** The present settings, by the path of the page that changes them. */
   protected readonly summaries = computed((): Partial<Record<string, string[]>> => ({
-    // Guest accounts have made-up contact details, so none are shown.
+    // Guests have made-up contact details, so none are shown.
     'contact-info': this.authState.isGuest() ? [] : contactLines(this.me.data(), this.settings.data()),
     'edit-language': languageLines(),
     'account-type': accountTypeLines(this.profile().accountType),

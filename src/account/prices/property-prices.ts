@@ -10,8 +10,8 @@ import { AddressPricesService } from '~/properties/shared/address-prices-service
 import { ClientService } from '../shared/client-service';
 
 /**
- * The price list of a page, and the choice of its property. The shown list always belongs to `addressId`: it changes
- * only once the new list has arrived, and a choice that fails is taken back. Make it where `inject()` works.
+ * The price list of a page, and the choice of its property. The shown list always belongs to `addressId`, which changes
+ * only once the new list has arrived. A choice that fails is taken back. Make it where `inject()` works.
  */
 export class PropertyPrices {
   private readonly client = inject(ClientService);
@@ -29,7 +29,7 @@ export class PropertyPrices {
   private readonly chosenId = signal(
     inject(PageParams).get<number>('addressId') ?? inject(Viewer).propertyId(),
   );
-  /** The first property, if none is chosen or the chosen one is gone. */
+  /** The chosen property, or the first if none is chosen or the chosen one is gone. */
   readonly addressId = computed(() => {
     const options = this.options();
     return (options?.find(({ value }) => value === this.chosenId()) ?? options?.[0])?.value;

@@ -41,7 +41,7 @@ export class ArrivingProperties {
     return false;
   }
 
-  /** `before` is the number of properties known before the read, if any. */
+  /** Stops waiting once there are new properties. `before` is the number before the read. */
   async compare(before: number | undefined, now: number): Promise<void> {
     if (!(await this.areExpected())) return;
     const atFirst =

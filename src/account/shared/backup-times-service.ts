@@ -22,7 +22,7 @@ export class BackupTimesService {
     return this.queries.fetch(this.settings);
   }
 
-  /** Leaves unchanged whether another pro may come. */
+  /** Saves the times, not whether another pro may come. */
   async saveBackupTimes(times: BackupTime[]): Promise<void> {
     const settings = await this.queries.fetch(this.settings, 0);
     await this.saveSettings({ ...settings, times });

@@ -98,7 +98,7 @@ export class ClientService {
   async saveClientSettings(change: ClientSettingsChange): Promise<ClientSettings> {
     const settings = await this.http.put<ClientSettings>('api/v1/customer/settings', change);
     this.queries.set(this.settings.key, await this.mirror.settings(settings));
-    // The account record also holds names, type and colours.
+    // Reads the account record anew: it also holds names, type and colours.
     this.queries.invalidate(this.me.key, ['customers']);
     return settings;
   }

@@ -10,7 +10,7 @@ const ALREADY_VOTED = 'You have already voted on this feature!';
 export class FeatureRequestsService {
   private readonly client = inject(ClientService);
 
-  /** Asking for the same feature again is no failure. */
+  /** Asking for the same feature again does not fail. */
   async request(wish: { key: string | null; note: string }): Promise<'requested' | 'already requested'> {
     try {
       await this.client.requestUpcomingFeature(wish);

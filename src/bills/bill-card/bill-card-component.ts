@@ -48,7 +48,7 @@ export class BillCardComponent {
   readonly recipient = input<string | null>();
   /** The billed jobs, for the durations. The first job also has the payments. */
   readonly jobs = input<readonly JobDetail[]>([]);
-  /** Offers "Copy Link" for this page. */
+  /** Offers "Copy Link" for this path. */
   readonly linkPath = input<string | null>();
 
   protected readonly sender = computed(() => senderOf(this.bill()));

@@ -5,7 +5,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { openedBill } from '../opened-bill';
 
-/** Receives links to a bill of unknown status, and leads on to the right page. */
+/** Receives links to a bill of unknown status, and opens the right page. */
 @Component({
   selector: 'app-bill-link-page',
   imports: [LoadErrorComponent, PageComponent, PlaceholderCardsComponent],

@@ -43,7 +43,7 @@ const noteWords = (note: NewInvoiceNote) => [
 ];
 
 /**
- * The notes on a bill, and the field for a new note. The page's parameters keep its draft. The page shows a `problem`
+ * The notes on a bill, and the field for a new note, whose draft the page's parameters keep. The page shows a `problem`
  * in its own way; the component's content stands below the field.
  */
 @Component({
@@ -174,7 +174,7 @@ export class BillNotesComponent {
       const note = { ...about, ...(await content()) };
       this.earlierCount.set(this.notes().length);
       await this.creation.save(noteWords(note), { create: () => this.invoices.createInvoiceNote(note) });
-      // Otherwise the new note might hide behind the link, as if it had not been sent.
+      // Shows all notes: otherwise the new note might hide behind the link.
       this.showsAll.set(true);
       return true;
     } catch (error) {

@@ -61,7 +61,7 @@ export class BillPage {
   });
   protected readonly recipient = recipientOf(this.ownBill);
   protected readonly reads = together(this.bill, this.jobs, this.notes);
-  /** Waits for the job: the total includes fees that only the job knows. */
+  /** The bill, once all is read: the total includes fees that only a job knows. */
   protected readonly shown = computed(() => {
     const bill = this.bill.data();
     const isWhole =

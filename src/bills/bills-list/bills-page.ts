@@ -189,7 +189,7 @@ export class BillsPage {
     return bills && sortBillsByJobDate(bills);
   });
 
-  /** Keeps the rows, so that a further page makes only its own. */
+  /** Keeps the rows, so that a further page makes only new rows. */
   private readonly madeRows = computed(() => {
     displayLanguage();
     return { colors: this.colors(), rows: new WeakMap<Invoice, BillRow>() };

@@ -88,7 +88,7 @@ export class LogInToBookPage {
     }
   };
 
-  /** The dialog may lead to a sign-in of its own. */
+  /** Goes on to the booking if the person has signed in from the dialog. */
   protected async recoverPassword(): Promise<void> {
     await this.authModal.recoverPassword(this.form.controls.email.value, this.way.firstPage);
     await this.way.bookIfClient();

@@ -20,7 +20,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { ProposalParams } from '../proposals/proposal-params';
 import { isSentTo } from '../proposals/proposal-rules';
 
-/** Leads from a proposal to the booking of its pro and service. Nothing here rejects: a toast shows failures. */
+/** Opens the booking for the pro and service of a proposal. No method rejects: a toast shows failures. */
 @Injectable({ providedIn: 'root' })
 export class ProposalBooking {
   private readonly addresses = inject(AddressesService);
@@ -59,8 +59,8 @@ export class ProposalBooking {
   }
 
   /**
-   * For signed-in people. Books at the proposal's first property, or else at the current one, and makes that property
-   * the current one.
+   * For signed-in people. Books at the proposal's first property, which becomes the current one, or else at the current
+   * property.
    */
   async goToBookJob(proposal: Proposal): Promise<void> {
     try {
@@ -76,7 +76,7 @@ export class ProposalBooking {
       const property = properties.find((one) => one.id === id);
       if (!property) return this.util.showError('The property of this proposal is not in your account.');
       this.addresses.setCurrentAddress(property);
-      // The booking opens over this list, so that the way back leads there, not to a form that is done.
+      // Opens the booking over this list, so that going back shows the list, not a finished form.
       await this.navCtrl.navigateBack('proposals/accepted');
       // Not awaited: the booking may ask guests to sign up, and the pressed button would block the screen meanwhile.
       this.openBooking(proposal, property).catch((error: unknown) => this.tell(error));
@@ -96,7 +96,7 @@ export class ProposalBooking {
     { id, plans }: Address,
   ): Promise<void> {
     const offer = { address: { id }, bookingKey: service_details.team_service_key };
-    // Without its category, the booking would be for a cleaning.
+    // Finds the service's category: without it, the booking would be for a cleaning.
     const [services, cards] = await Promise.all([
       this.queries.fetch(this.bookJob.teamServices(id, [owner.id])),
       this.queries.fetch(this.scheduleService.cards(id)),

@@ -12,8 +12,8 @@ import { ProposalBooking } from './proposal-booking';
 
 /**
  * The common part of the two pages that sign a proposal's client in or up. If another account was signed in, even a
- * guest's, the application starts anew at the same page, which goes on to the booking by itself. Create it where
- * `inject()` works.
+ * guest's, the application starts anew at the same page, which then opens the booking. Create it where `inject()`
+ * works.
  */
 export class SignInToBook {
   private readonly booking = inject(ProposalBooking);
@@ -45,8 +45,8 @@ export class SignInToBook {
   }
 
   /**
-   * Signs in with `enter`, and begins the booking. Rejects if `enter` does, and ends if it resolves with null, as
-   * `Auth.login` does for a guest who stays. If only the booking did not open, the next press does not sign in again.
+   * Signs in with `enter`, and begins the booking, unless `enter` resolves with null, like `Auth.login` for a guest who
+   * stays. If only the booking did not open, the next press does not sign in again.
    */
   async book(email: string, enter: (firstPage: FirstPage) => Promise<unknown>): Promise<void> {
     const isIn = await this.steps.runFor('account', email, async () => {

@@ -12,7 +12,7 @@ import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { pagePro } from '../paying/page-pro';
 
-/** Follows when a person with an employer's credit has added a first pro. Parameters: `proId`, `addressId`. */
+/** The next steps after a person with an employer's credit has added a first pro. Parameters: `proId`, `addressId`. */
 @Component({
   selector: 'app-get-started-pro-added-page',
   imports: [ChoiceCardComponent, LoadErrorComponent, PageComponent, TextComponent, TranslatePipe],

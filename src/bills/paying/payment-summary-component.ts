@@ -63,7 +63,7 @@ export class PaymentSummaryComponent {
   readonly amount = input.required<number>();
   /** Replaces the summary. */
   readonly notice = input<string | null>();
-  /** The credits that name the lines if the preview does not. */
+  /** Credits whose titles replace the names in the preview. */
   readonly credits = input<readonly InvoiceCredit[]>();
 
   protected readonly parts = computed(() => {

@@ -66,7 +66,7 @@ export class BillPayment {
     if ([...this.amounts()].some(([position, cents]) => isAbove(position, cents ?? 0))) return 'notEnough';
     return this.creditSum() > this.owed() ? 'tooMuch' : null;
   });
-  /** Whether a part is left after the credit. */
+  /** Whether the credit leaves a part to pay. */
   readonly asksHowToPay = computed(() => !this.warning() && this.creditSum() < this.owed());
   readonly question = computed(() => {
     const amount = formatCents(this.owed() - this.creditSum());
@@ -96,10 +96,10 @@ export class BillPayment {
     choices.push({ value: 'alreadyPaid', viewValue: 'Other options' });
     return choices;
   });
-  /** Null while there is no question. Without a card on offer, also null until the person chooses. */
+  /** Null while the form does not ask, or if it offers no card and the person has not chosen yet. */
   readonly howToPay = computed(() => {
     if (!this.asksHowToPay()) return null;
-    // A card that was saved here has become the card on file, unless the property's group has another.
+    // A saved new card is chosen as the card on file, unless the property's group has another.
     const picked = this.picked();
     if (picked === 'newCard' && cardOnFile(this.terms())?.id === this.savedCardId()) return 'currentCard';
     return picked ?? this.choices().find(({ value }) => value !== 'alreadyPaid')?.value ?? null;
@@ -120,12 +120,12 @@ export class BillPayment {
   );
   readonly wantsAch = computed(() => this.howToPay() === 'alreadyPaid' && this.otherWay() === 'achDebit');
 
-  /** Why there is no summary and nothing to charge, or else null. */
+  /** Why there is no summary and nothing to charge. Null if there is a summary. */
   readonly notice = computed(() => {
     if (this.warning()) return 'Please select a valid credit amount to see the payment summary.';
     if (this.needsNewCard()) return 'Add your new card to see the payment summary.';
     if (this.wantsAch()) return 'Add credit to view the payment summary.';
-    // Otherwise the summary would charge a card, which this pro does not take.
+    // Without a choice, the summary would charge a card, which this pro does not take.
     if (this.asksHowToPay() && !this.howToPay()) return 'Please select a payment method.';
     return this.howToPay() === 'alreadyPaid' ? 'There will be no payment for your selected option.' : null;
   });
@@ -154,8 +154,8 @@ export class BillPayment {
   constructor(private readonly terms: () => PaymentTerms) {}
 
   /**
-   * Selects the credit, or changes its amount. `undefined` leaves it out. "Mark as Paid" is for the whole bill and
-   * uses no credit, so selecting a credit replaces "Other options".
+   * Selects the credit, or changes its amount. `undefined` deselects the credit. "Other options" marks the whole bill
+   * as paid and uses no credit, so both can't be selected.
    */
   setAmount(position: number, cents: number | null | undefined): void {
     if (this.picked() === 'alreadyPaid') this.picked.set(null);

@@ -60,7 +60,7 @@ export class PayBillComponent {
   readonly isPaying = signal(false);
 
   protected readonly payment = new BillPayment(this.terms);
-  /** An ACH debit is paid in as credit, which only the owner and admins can do. */
+  /** Only the owner and admins can add credit, and so pay by ACH debit. */
   protected readonly otherWays = computed(() =>
     this.payment.otherWays().filter(({ value }) => value !== 'achDebit' || this.viewer.isAdmin()),
   );
@@ -69,7 +69,7 @@ export class PayBillComponent {
   protected readonly otherOptions = controlOf(this.payment.otherWay, Validators.required);
   protected readonly submission = new Submission(new FormGroup({}));
 
-  /** Keyed by the request, so the summary always fits what would be sent. */
+  /** The preview of the very request that would be sent. */
   protected readonly preview = query(() =>
     this.payment.notice() || this.pause.isTyping() || this.terms().bill.full_paid
       ? null

@@ -5,7 +5,7 @@ import { UtilService } from '~/core/util/util-service';
 import type { Proposal } from '~/models/proposal';
 import { WayToPros } from '~/pros/shared/way-to-pros';
 
-/** Leaves a page about a proposal when it is done: for the hub that opened it, or else for the pros. */
+/** Leaves a finished page about a proposal, for the hub that opened it or else for the list of pros. */
 export class ProposalExit {
   private readonly navCtrl = inject(CustomNavController);
   private readonly pros = inject(WayToPros);

@@ -11,7 +11,7 @@ import { ProposalCardComponent } from './proposal-card-component';
 import { handedProposal } from './proposal-exit';
 import { publicProposal } from './proposal-rules';
 
-/** An accepted proposal, to schedule its job. Parameters: `ProposalParams`, with the proposal in either form. */
+/** An accepted proposal, to schedule its job. Parameters: `ProposalParams`, also with an `AccountProposal`. */
 @Component({
   selector: 'app-proposal-page',
   imports: [ButtonComponent, PageComponent, ProposalCardComponent],

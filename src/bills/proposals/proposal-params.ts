@@ -1,6 +1,6 @@
 import type { Proposal } from '~/models/proposal';
 
-/** The values that the pages pass on, from the hub or a list to the booking. */
+/** What the pages between a proposal and its booking pass on. */
 export interface ProposalParams {
   proposal: Proposal;
   /** The hub that the client came from, and returns to. */

@@ -31,7 +31,7 @@ export function narrowedTo(proposal: Proposal, propertyId: number): Proposal {
   return { ...proposal, customer: { ...customer, address_ids: [propertyId], addresses } };
 }
 
-/** Letter case counts. A proposal without an e-mail address is for anybody. */
+/** Upper and lower case must match. A proposal without an e-mail address is for anybody. */
 export function isSentTo({ customer }: Proposal, email: string): boolean {
   return !customer.email || customer.email === email;
 }

@@ -17,7 +17,7 @@ import { pagePro } from '../paying/page-pro';
 import { billPath } from '../shared/bill-path';
 import { InvoicesService } from '../shared/invoices-service';
 
-/** From this number of pending bills on, the page also leads to all of them. */
+/** With at least this many pending bills, the page also links to all of them. */
 const MANY_BILLS = 10;
 
 /** Offers a pro's pending bills before a payment for a new job. Parameters: `proId`, `addressId`. */

@@ -190,7 +190,7 @@ export class SendPaymentPage {
     const teamId = this.payee.pro()?.main_team_id ?? 0;
     return {
       name: `pro ${proId} at ${addressId}`,
-      // A job may have several payments, but each payment has a bill of its own.
+      // Looks for the payment's own bill, since a job may have several payments.
       read: () => this.bills.getInvoices({ teamId, status: 'paid' }).fetch(),
     };
   });
@@ -199,7 +199,7 @@ export class SendPaymentPage {
     const payload = this.payload();
     const { homekeeper_id: proId, address_id: addressId } = payload;
     await this.charge.send(payload.amount, () => this.pros.sendPayment(payload, proId));
-    // If the person comes back, the payment must not be ready to be sent again.
+    // Forgets the input, so that nobody who comes back sends the payment again.
     this.params.set({ entered: undefined });
     this.payments.showPayment();
     this.util.showSuccess('Payment Sent');
@@ -219,7 +219,7 @@ export class SendPaymentPage {
   constructor() {
     leaveWhen(() => this.place.property() === null, 'my-pros');
     tellFailure(this.preview);
-    // The credit may have been spent elsewhere. Once it is read anew, so is the summary.
+    // Reads the credit, and so the preview, anew: the credit may have been spent elsewhere.
     effect(() => {
       if (this.preview.error()) untracked(() => void this.balance.refetch());
     });

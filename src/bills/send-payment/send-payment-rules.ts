@@ -27,7 +27,7 @@ export function parseServiceItemsByCategory(
     .map(({ key, title }) => ({ value: key, viewValue: serviceTitle(title), isName: true }));
 }
 
-/** Empty if there is nothing to choose. */
+/** The ways to pay. Empty if there is only one. */
 export function buildHowToPayItems(cards: readonly PaymentMethod[]): SelectItem<HowToPay>[] {
   const last4 = cards.findLast((card) => card.is_primary)?.metadata.last4;
   const items: SelectItem<HowToPay>[] = cards.flatMap(({ id, is_primary, metadata: { last4 } }) =>
@@ -41,7 +41,7 @@ export function buildHowToPayItems(cards: readonly PaymentMethod[]): SelectItem<
 }
 
 /**
- * People choose the primary card by its digits, so it is named if the default would be the card of the property's
+ * People choose the primary card by its digits. So returns its id if the default would be the card of the property's
  * group.
  */
 export function cardToCharge(

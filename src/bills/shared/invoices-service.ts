@@ -88,7 +88,7 @@ export class InvoicesService {
     }
   }
 
-  /** A bill with the credit that can pay it. Any payment changes the credit, so the bill soon counts as old. */
+  /** A bill with the credit that can pay it. Any payment changes the credit, so the bill is soon read anew. */
   detail(invoiceId: number | string): QuerySource<Invoice> {
     return {
       key: ['invoices', 'detail', invoiceId],

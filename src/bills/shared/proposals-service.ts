@@ -7,7 +7,7 @@ import type { AccountProposal, Proposal } from '~/models/proposal';
 
 type Status = AccountProposal['status'];
 
-/** Reads and answers the pros' proposals. Calls with a uuid need no sign-in. `ProposalBooking` books them. */
+/** Reads and answers the pros' proposals. Calls with a uuid need no sign-in. `ProposalBooking` books the proposals. */
 @Injectable({ providedIn: 'root' })
 export class ProposalsService {
   private readonly http = inject(HttpClientService);

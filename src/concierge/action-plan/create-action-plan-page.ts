@@ -73,7 +73,7 @@ export class CreateActionPlanPage {
   protected readonly plan = signal(this.params.get<Step[]>('plan'));
   /** The step whose form is open. */
   protected readonly editing = signal<Step | 'new' | null>(null);
-  /** The concierge has the steps, which can't be changed any more. Only the assignment is left to do. */
+  /** Whether the concierge has the steps. Then they can't change, and only the assignment is left to do. */
   private readonly isSent = computed(() => this.params.get('isSent') === true);
   /** Whether the answer was lost. The concierge may have the steps as sent, and a change now would be lost. */
   private readonly mayBeSent = signal(false);
@@ -123,7 +123,7 @@ export class CreateActionPlanPage {
     try {
       this.plan.set((await this.taskWrites.getActionSuggestions(this.taskId)) ?? []);
     } catch (error) {
-      // The plan is asked for again after the sign-in.
+      // No error: the page asks for the plan again after the sign-in.
       if (isSignedOut(error)) return;
       this.plan.set([]);
       this.error.set(errorMessage(error));

@@ -86,7 +86,7 @@ export class StepFormComponent {
   });
 
   protected readonly save = this.submission.action(() => {
-    // If the date is disabled, the values lack it.
+    // `value` leaves out a disabled date.
     const { title = '', description = '', date } = this.form.value;
     this.saved.emit({
       title,

@@ -36,7 +36,7 @@ export class ConciergeRulesPage {
   private readonly panel = inject(RightSidePanelService);
 
   protected readonly title = computed(() => this.params.get<string>('title') ?? 'Concierge Rules');
-  // The search is still there for people who come back from a rule.
+  // Keeps the search for people who come back from a rule.
   protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly rules = query(() => this.conciergeApi.getRules());
   protected readonly shownRules = computed(() => {

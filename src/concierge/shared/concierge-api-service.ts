@@ -73,7 +73,7 @@ export class ConciergeApiService {
     };
   }
 
-  /** Always read anew, since the other side may have answered. */
+  /** Always reads the item anew: the concierge may have answered. */
   getConciergeItemById(id: number): QuerySource<ConciergeItem> {
     return {
       key: ['concierge', 'item', id],

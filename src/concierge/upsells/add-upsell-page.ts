@@ -146,7 +146,7 @@ export class AddUpsellPage {
   }
 
   protected onPropertyChange(): void {
-    // Marked as the person's own change, so that a later read does not bring the old reservation back.
+    // Marks the reservation as changed, so that a later read does not bring the old one back.
     this.form.controls.reservation.markAsDirty();
     this.form.controls.reservation.setValue(null);
   }

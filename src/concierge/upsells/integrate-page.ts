@@ -13,7 +13,7 @@ import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 
 const TOAST_MS = 3000;
 
-/** Lists the partners that send upsells to the account by themselves. */
+/** Lists the partners that send upsells to the account automatically. */
 @Component({
   selector: 'app-integrate-page',
   imports: [ButtonComponent, LoaderComponent, PageComponent, TextComponent, TranslatePipe],

@@ -5,7 +5,7 @@ import { GuestReservationsService } from '~/integrations/shared/guest-reservatio
 import type { ConciergeItem } from '~/models/concierge-item';
 import { readUpsell, reservationLabel, unknownReservationLabel } from './upsell-request';
 
-/** So many reads run at a time. A browser has six connections, and an upsell that is pressed meanwhile needs some. */
+/** The number of reads at a time. A browser has six connections, and opening an upsell meanwhile needs some. */
 const LANES = 3;
 
 /**

@@ -15,7 +15,7 @@ export interface UpsellRow {
   Request: { value: string };
 }
 
-/** The names of what an upsell knows by id. */
+/** Names for the ids that an upsell holds. */
 export interface UpsellNames {
   property(id: number): string;
   color(id: number | undefined): string | null | undefined;

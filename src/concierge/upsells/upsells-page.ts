@@ -77,7 +77,7 @@ export class UpsellsPage {
       : 'minmax(0, 1fr) 142px 30px',
   );
 
-  // The search is still there for people who come back from an upsell on a phone.
+  // Keeps the search for people who come back from an upsell on a phone.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   private readonly sort = signal<TableSort>({ active: '', direction: '' });
 

@@ -28,7 +28,7 @@ import { afterAdding } from './after-adding';
 import { missingAssets, sortAssets, sortConsumables } from './category-order';
 
 /**
- * The catalogue as tiles. A consumable leads to its form; assets are ticked and added at once. Parameters:
+ * The catalogue as tiles. A consumable opens its form; assets are ticked and added together. Parameters:
  * `showConsumables`, `showAddressSelect`, `addressId`, `cameFromRoute`.
  */
 @Component({
@@ -73,7 +73,7 @@ export class AddItemPage {
     ...this.allCategories,
     pending: computed(() => this.allCategories.pending() || this.assets.fetching()),
   };
-  /** The assets' categories at the start, so that no tile moves under the person's hand. */
+  /** The assets' categories as first read, so that no tile moves under the person's hand. */
   private readonly existingCategoryIds = linkedSignal<boolean, ReadonlySet<number> | undefined>({
     source: this.assets.fetching,
     computation: (isFetching, previous) =>
@@ -87,7 +87,7 @@ export class AddItemPage {
     const existing = this.existingCategoryIds();
     if (!categories || !existing) return undefined;
     if (this.showConsumables) return { categories: sortConsumables(categories), preselected: [] };
-    // People who come from a task look for one thing: nothing is proposed.
+    // Proposes nothing to people who come from a task: they look for one thing.
     const preselected = this.params.get('cameFromRoute') ? [] : missingAssets(categories, existing);
     return { categories: sortAssets(categories, preselected), preselected };
   });
@@ -144,7 +144,7 @@ export class AddItemPage {
 
   protected async choose({ id }: GenomeCategory): Promise<void> {
     if (!this.showConsumables) {
-      // The proposed assets may be out of sight, so a person who ticks another one wants only that.
+      // Unticks the proposed assets when the person first ticks another: they may be out of sight.
       const isOwnChoice = this.params.get('ticked') || this.selectedCategories().includes(id);
       const ticked = isOwnChoice ? this.selectedCategories() : [];
       this.params.set({

@@ -6,7 +6,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
-/** Leads on from a page that added items: to its `cameFromRoute`, or to the list. Call it where `inject()` works. */
+/** Leaves a page that has added items, for its `cameFromRoute` or for the list. Call it where `inject()` works. */
 export function afterAdding(): (list: 'inventory' | 'assets') => Promise<unknown> {
   const params = inject(PageParams);
   const panel = inject(RightSidePanelService);

@@ -165,9 +165,9 @@ export class AddCustomFieldPage {
 
   private async finish(message: string, values: PageValues = {}): Promise<void> {
     this.util.showSuccess(message);
-    // The panel may show another page by now.
+    // Closes nothing: the panel may show another page by now.
     if (this.life.destroyed) return;
-    // People who came from a record go on there.
+    // People who came from a record return to it.
     if (this.inPanel() && !this.modelType) this.panel.closeRightSidePanel();
     else await this.panel.leavePage(this.params, { values });
   }

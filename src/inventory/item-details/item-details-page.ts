@@ -64,7 +64,7 @@ export class ItemDetailsPage {
   private readonly roomItemBackPage = this.params.get<string>('roomItemBackPage');
 
   protected readonly stored = query(() => (this.itemId ? this.genome.roomObject(Number(this.itemId)) : null));
-  /** Needed since the cache still holds an item after its deletion. */
+  /** Whether the item was deleted. The cache still holds it. */
   protected readonly isGone = computed(() => isNotFound(this.stored.error()));
   protected readonly item = computed(() => (this.isGone() ? undefined : this.stored.data()));
   protected readonly isLow = computed(() => {

@@ -43,7 +43,7 @@ export class ItemSummaryComponent {
   protected readonly whereToOrder = computed(() => {
     const stored = this.item().where_to_order;
     if (!stored?.startsWith(CONNECTED_SHOP)) return stored;
-    // Group managers do not see every source, and nobody sees a disabled one.
+    // The name is missing if the shop is disabled, or if a group manager may not see it.
     return this.integrationDetails()?.name ?? translate('Connected shop');
   });
   protected readonly inventorySetting = computed(() =>

@@ -100,7 +100,7 @@ export class AddItemFormPage {
   protected readonly layout = LAYOUT;
   protected readonly years = yearItems(232);
 
-  // Always read anew, since stays and pros change the count.
+  // Always reads the item anew: stays and pros change its count.
   protected readonly item = query(() =>
     this.itemId ? { ...this.genome.roomObject(this.itemId), age: 0 } : null,
   );
@@ -198,7 +198,7 @@ export class AddItemFormPage {
     if (!lacksCard(counting)) this.didNotSelectRoomError.set(false);
   }
 
-  /** If this fails, its button shows the failure. */
+  /** The button shows a failure. */
   protected readonly addItem = async () => {
     const isValid = this.submission.check();
     this.didNotSelectRoomError.set(this.isConsumable && lacksCard(this.counting()));

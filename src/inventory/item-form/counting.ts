@@ -36,7 +36,7 @@ export function amountPerReservation({ inventory_settings }: RoomObject): string
   );
 }
 
-/** Checklists are to count the item, but no card is chosen. */
+/** Whether checklists are to count the item, but no card is chosen. */
 export function lacksCard({ strategies, lists }: Counting): boolean {
   return strategies.includes('task') && !lists.some(({ rooms }) => rooms.length);
 }

@@ -74,7 +74,7 @@ export class EditRoomItemPage {
   protected readonly layout = LAYOUT;
   protected readonly years = yearItems(100);
 
-  // Always read anew, since stays and pros change the count.
+  // Always reads the item anew: stays and pros change its count.
   protected readonly item = query(() =>
     this.itemId ? { ...this.genome.roomObject(this.itemId), age: 0 } : null,
   );
@@ -99,7 +99,7 @@ export class EditRoomItemPage {
     const id = this.itemCategory();
     return id ? this.catalogue.objectModels(id, this.characteristicsArray()) : null;
   });
-  /** The last models stay while others are being read, or if that fails. */
+  /** Keeps the last models while others are being read, or have failed to load. */
   private readonly lastFound = linkedSignal<ObjectModel[] | undefined, ObjectModel[] | undefined>({
     source: this.found.data,
     computation: (models, previous) => models ?? previous?.value,

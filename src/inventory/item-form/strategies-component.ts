@@ -48,7 +48,7 @@ export class StrategiesComponent {
   readonly amount = input.required<AbstractControl<string>>();
   /** The properties that get the item. */
   readonly properties = input.required<readonly SelectItem<number>[]>();
-  /** A stored item brings its checklists along; for a new item they are read. */
+  /** The checklists of a stored item. For a new item, the component reads them. */
   readonly checklists = input<readonly Checklist[]>();
   readonly showsError = input(false);
   readonly changed = output<Counting>();

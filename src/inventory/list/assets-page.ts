@@ -49,7 +49,7 @@ export class AssetsPage {
   }
 
   protected goToRoomItemPage({ id, addressId }: Pick<ItemRow, 'id' | 'addressId'>): Promise<void> {
-    // On a phone the asset has an address of its own. If this address named it too, the way back would open it again.
+    // On a phone, the list's address names no asset: going back to the list would open the asset again.
     const asset = this.window.isDesktopRes ? { addressId, assetId: id } : NO_ASSET;
     this.urlStateService.updateQueryParams(asset, '/assets');
     return this.panel.navigateTo(`item-details/${id}`, {

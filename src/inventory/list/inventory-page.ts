@@ -98,8 +98,8 @@ export class InventoryPage {
   protected readonly isAgentEnabled = agentEnabled(AGENT.flow);
 
   /**
-   * Opens the wider list as another page: this page is kept under its opening values, and must still be narrow if
-   * somebody asks for it again.
+   * Opens the wider list as a new page. This page is kept under the values that opened it, so its list must stay
+   * narrow.
    */
   protected widen(removed: keyof Narrowing): Promise<boolean> {
     const values = Object.entries(this.params.all()).filter(([name]) => name !== removed);

@@ -138,7 +138,7 @@ export class ItemListComponent {
   protected readonly list = computed((): Query<readonly RoomObject[]> =>
     this.lowOnly() ? this.whole : this.pages,
   );
-  /** The rows stay while those of a search are being read, or if that fails. Examples do not stay. */
+  /** Keeps the rows while a search is being read, or has failed. Examples are not kept. */
   private readonly items = linkedSignal<
     { isDemo: boolean; items?: readonly RoomObject[] },
     readonly RoomObject[] | undefined

@@ -15,7 +15,7 @@ interface Typed {
 }
 
 /**
- * The quantities that were typed into a list. Each is shown until the list has been read with it. If a quantity is
+ * The quantities that were typed into a list. Each is shown until a new read of the list contains it. If a quantity is
  * refused, the old value returns. Create it where `inject()` works.
  */
 export class TypedQuantities {
@@ -52,7 +52,7 @@ export class TypedQuantities {
 
   private async write(entry: Typed): Promise<void> {
     await this.items.updateRoomObject(entry.id, { [entry.field]: entry.value });
-    // The next number need not wait for the list.
+    // Not awaited: the next number can be saved meanwhile.
     void this.list()
       .refetch()
       .then(() =>

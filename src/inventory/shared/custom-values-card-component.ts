@@ -11,7 +11,7 @@ import type { CustomFieldRecord } from '../custom-fields/custom-field-choices';
 import { getCustomFields } from '../custom-fields/custom-values';
 
 /**
- * Shows a record's values of the account's custom fields, and leads to changing them or defining the first field:
+ * Shows a record's values of the account's custom fields, and links to changing them or defining the first field:
  *
  *     <app-custom-values-card modelType="RoomObject" [record]="item" />
  */

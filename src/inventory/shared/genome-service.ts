@@ -104,7 +104,7 @@ export class GenomeService {
   }
 }
 
-/** Reads `size` rows. If there are more, it reads once more, and then all of them. */
+/** Reads `size` rows. If there are more, reads again, all of them. */
 export async function wholeList<Row>(
   size: number,
   read: (perPage: number) => Promise<ListPage<Row>>,

@@ -59,7 +59,7 @@ export class BoardCardComponent {
   protected readonly allUsers = computed(() =>
     peopleOf(this.task(), this.board.users.data() ?? this.task().members ?? []),
   );
-  /** Shows a change before it is saved: the menu where it was made is closed already. */
+  /** Includes unsaved changes: the menu in which they were made is closed already. */
   protected readonly checkedUsers = computed(() =>
     this.allUsers().filter((person) => this.links.isWanted(this.task().id, 'CustomerMember', person)),
   );

@@ -35,7 +35,7 @@ export class BoardColumnComponent {
     { wide: 78, narrow: 104, buffer: 4, scrollArea: () => this.list()?.scrollArea() },
   );
 
-  /** The dragged card stays drawn however far its column scrolls: the drag would end with the card. */
+  /** Includes the dragged card even out of sight: without the card, the drag would end. */
   protected readonly drawnTasks = computed(() => {
     const inSight = new Set(this.rows.drawn().map(({ index }) => index));
     const dragged = this.dragged();

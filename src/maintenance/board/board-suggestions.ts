@@ -69,7 +69,7 @@ export class BoardSuggestions {
     private readonly chosenProperties: () => readonly number[],
   ) {}
 
-  /** Names the property at which a new task starts. */
+  /** The invitation names the property at which a new task starts. */
   private invitation(): SuggestionCard[] {
     const startId = onlyProperty(this.chosenProperties()) ?? this.viewer.propertyId();
     const properties = this.board.properties.data() ?? [];

@@ -106,7 +106,7 @@ export class BoardTasks {
   private async updateIssueStatus(drop: Unsaved<Drop>): Promise<void> {
     const { taskId, status, turn } = drop;
     this.lastSentTurn = turn;
-    // An earlier drop may have numbered the column anew.
+    // Reads the column anew: an earlier drop may have renumbered it.
     const column = columnsOf(await this.queries.fetch(this.reportIssue.issueReports))[status];
     await this.writes.updateIssueReport(taskId, { status, display_order: orderOfDrop(column, drop) });
     this.forget(turn);
@@ -123,6 +123,6 @@ function celebrate(taskId: number): void {
   const box = document.getElementById(`issue-card-${taskId}`)?.getBoundingClientRect();
   if (!box) return;
   const origin = { x: (box.right - 200) / innerWidth, y: box.top / innerHeight };
-  // The task is done, even if the confetti cannot be fetched.
+  // Ignores a failure: the task is done even without confetti.
   throwConfetti({ particleCount: 25, origin }).catch(() => undefined);
 }

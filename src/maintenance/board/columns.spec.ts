@@ -33,6 +33,6 @@ it.each<[string, number, IssueStatus, Neighbours, number | null, number[]]>([
   const after = withDrop(columns, drop);
   expect(after[to].map(({ id }) => id)).toEqual(ids);
   expect(Object.values(after).flat()).toHaveLength(6);
-  // For a moment, the drop lies over tasks that contain it already.
+  // For a moment, the drop is also applied to tasks that contain it already.
   expect(withDrop(after, drop)).toEqual(after);
 });

@@ -90,7 +90,7 @@ export class MaintenancePage {
   protected readonly selectedFilters = keptChoice('filters', NO_FILTERS);
   private readonly filters = computed(() => {
     const chosen = this.selectedFilters();
-    // A property that is gone has no chip, so it could not be unticked.
+    // Leaves out properties that are gone: they have no chip to untick.
     const propertyName = chosen.propertyName.filter((id) => this.board.addressesIndexedById().has(id));
     return { ...chosen, propertyName };
   });
@@ -133,7 +133,7 @@ export class MaintenancePage {
       const task = this.linkedTask.data();
       if (task) untracked(() => this.openLinkedTask(task));
     });
-    // A new task starts at the current property, so one has to be selected.
+    // Selects a property if none is selected: a new task starts there.
     effect(() => {
       const properties = this.board.properties.data() ?? [];
       untracked(() => this.client.getSelectedAddressId(properties));

@@ -21,7 +21,7 @@ export interface LinkEntry {
   attachmentId?: number;
 }
 
-/** Stands for the concierge: never a link, but the task's `assigned_to_concierge`. */
+/** Stands for the concierge, whom `assigned_to_concierge` assigns, not a link. */
 export const CONCIERGE_ID = 0;
 
 type Shared = Pick<IssueReport, 'members' | 'assigned_to_concierge'> &

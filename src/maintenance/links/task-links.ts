@@ -58,8 +58,8 @@ export class TaskLinks {
 
   /**
    * Moves a task to another property, after unlinking its jobs and then its items. Pass only the jobs and items to
-   * unlink. If the move fails, links them again and rejects with a message that says so. If the task later returns to a
-   * property, it gets back the links that it lost there.
+   * unlink. If the move fails, links them again and rejects with a message that says so. If the task returns to a
+   * property, it gets its links there back.
    */
   async changeProperty(
     {

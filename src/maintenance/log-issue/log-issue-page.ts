@@ -86,7 +86,7 @@ export class LogIssuePage {
     if (!properties) return undefined;
     const passed = this.params.get<{ value: unknown; viewValue: string }[]>('addressFilter');
     if (!passed) return parseAddressList(properties);
-    // Lists that other screens pass begin with "All Properties".
+    // Leaves out "All Properties", with which the lists of other screens begin.
     return properties.some(({ id }) => id === Number(passed[0]?.value)) ? passed : passed.slice(1);
   });
 
@@ -143,7 +143,7 @@ export class LogIssuePage {
         return this.writes.updateIssueReport(id, { address_id, issue_report_type_id, description });
       },
     });
-    // People who come back log another issue.
+    // Forgets the input: the next issue starts empty.
     this.keeping.destroy();
     this.params.set({ begun: undefined });
     if (!this.lifetime.destroyed) await this.navCtrl.navigateForward('maintenance');

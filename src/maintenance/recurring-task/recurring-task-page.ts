@@ -51,7 +51,7 @@ const NUMBERS = Array.from({ length: 50 }, (_, index) => ({
   viewValue: String(index + 1),
 }));
 
-/** Adds a maintenance plan at `addressId`, or changes the plan `planId` and saves each change by itself. */
+/** Adds a maintenance plan at `addressId`, or changes the plan `planId`, saving each change at once. */
 @Component({
   selector: 'app-recurring-task',
   imports: [
@@ -166,7 +166,7 @@ export class RecurringTaskPage {
       );
       for (const name of Object.keys(this.form.controls)) {
         const control = this.form.get(name);
-        // Fields that a read fills in stay pristine.
+        // Ignores values that a read fills in: they leave the field pristine.
         control?.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
           if (!control.dirty) return;
           this.unsent.add(name);
@@ -232,7 +232,7 @@ export class RecurringTaskPage {
     });
   }
 
-  /** Back at the property where it was opened, a stored plan gets its item again. Elsewhere, it can get another. */
+  /** At its original property, a stored plan gets its item back. Elsewhere, it can get another. */
   private followProperty(): void {
     const { address_id, item_relation, room_object_id } = this.form.controls;
     const opened = this.openedPlan();
@@ -252,18 +252,18 @@ export class RecurringTaskPage {
     this.formError.set(!this.submission.check());
     const { next_do_date } = this.submission.changes();
     const entered = this.entered();
-    // An empty required field waits until it is filled in. The others are saved.
+    // Leaves out empty required fields until they are filled in.
     const mine = Object.entries(entered).filter(
       ([name]) => !this.form.get(name)?.invalid && this.unsent.delete(name),
     );
     if (!mine.length) return;
     try {
-      // A plan is sent whole, and other people may have changed the rest of it.
+      // Reads the plan first: it is sent whole, and other people may have changed the rest.
       const plans = await this.queries.fetch(this.plansService.maintenancePlans(), 0);
       const stored = plans.find(({ id }) => id === this.id);
       const whole = { ...entered, ...(stored && formValues(stored)), ...Object.fromEntries(mine) };
       await this.plansService.updateMaintenancePlan(this.id, whole as WrittenPlan);
-      // The back end moves the date on when its day has come. All else stays as it was entered.
+      // Only the date follows later reads: the back end moves it on when its day has come.
       this.submission.markAsSaved({ next_do_date });
     } catch (error) {
       for (const [name] of mine) this.unsent.add(name);
@@ -277,7 +277,7 @@ export class RecurringTaskPage {
     return { ...rest, next_do_date: sentDay(next_do_date) };
   }
 
-  /** The plan to save; undefined while a required field is empty. Counts as a try to save. */
+  /** The plan to save. If a required field is empty, shows the errors and returns undefined. */
   private checkedPlan(): WrittenPlan | undefined {
     const isValid = this.submission.check();
     this.formError.set(!isValid);

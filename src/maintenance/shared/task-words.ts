@@ -52,7 +52,7 @@ export function taskTitle({ title, issue_report_type }: IssueReport): string {
   return title || typeLabel(issue_report_type);
 }
 
-/** How tasks name a property: its name, else its street, a comma and its unit. */
+/** How tasks name a property: by its name, or as "street, unit" if it has no name. */
 export function taskPropertyName(
   property: Pick<Address, 'address_name' | 'address1' | 'address2'> | undefined,
 ): string {

@@ -13,7 +13,7 @@ export interface TaskFields {
   address_id: number;
   status: IssueStatus;
   issue_report_type_id: number;
-  /** A picked day as "yyyy-MM-dd"; an unchanged day as it came. */
+  /** A picked day as "yyyy-MM-dd"; an unchanged day as the back end sent it. */
   due_date: string | null;
   assigned_to_concierge: boolean;
 }

@@ -102,7 +102,7 @@ const THINGS = {
 
 function getAttachmentTypeName({ data }: IssueReportActivity, names: Names): string {
   const { attachable_type = '', attachable_id: id } = data ?? {};
-  // Not translated: see above.
+  // Not translated: see `THINGS`.
   if (!id || !Object.hasOwn(THINGS, attachable_type)) return 'an attachment';
   const type = attachable_type as keyof typeof THINGS;
   const name = names[type](id);

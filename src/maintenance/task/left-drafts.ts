@@ -21,7 +21,7 @@ export class LeftDrafts {
     this.saved = new Set(overReload('saved-tasks', () => [...this.saved]));
   }
 
-  /** Hands a left draft on to a page that has none of its own. */
+  /** Gives a left draft to a page that has none of its own. */
   recall(page: PageParams): void {
     const draft = page.get<EnteredTask>('draft');
     if (draft && !this.saved.has(draft.begunAt)) return;

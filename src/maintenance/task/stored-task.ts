@@ -58,7 +58,7 @@ export class StoredTask implements TaskSubject {
     for (const field of Object.keys(form.controls) as FieldName[]) {
       const control = form.get(field);
       control?.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
-        // Fields that a read fills in stay pristine.
+        // Ignores values that a read fills in: they leave the field pristine.
         if (control.dirty) this.saves.push(enteredFields(form)[field], field);
       });
     }
@@ -99,7 +99,7 @@ export class StoredTask implements TaskSubject {
     if (photo) await this.writes.deleteAttachment(photo.id);
   }
 
-  /** Sends the changes that wait for their second to pass. */
+  /** Sends waiting changes at once. */
   flush(): Promise<void> {
     return this.saves.flush();
   }

@@ -56,7 +56,7 @@ export class TaskDraft implements TaskSubject {
   ) {
     const keep = () => this.isSaved || this.leftDrafts.keep(this.params, this.draft());
     inject(DestroyRef).onDestroy(keep);
-    // A reload ends the page without destroying it.
+    // Also keeps each change at once: a reload calls no `onDestroy`.
     effect(keep);
     form.patchValue(this.draft().fields);
     form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
@@ -137,7 +137,7 @@ export class TaskDraft implements TaskSubject {
     this.change({ photos: this.photos().toSpliced(index, 1) });
   }
 
-  /** Jobs and items stay behind with their property, people go along. */
+  /** People stay ticked at every property, jobs and items only at their own. */
   private tickedAt(addressId: number | undefined, ticked: Attachable[]): Attachable[] {
     if (addressId === this.addressId()) return ticked;
     const isPerson = ({ attachable_type }: Attachable) => attachable_type === 'CustomerMember';

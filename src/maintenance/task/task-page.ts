@@ -156,7 +156,7 @@ export class TaskPage {
   }
 
   private async askAndLeave(question: Question): Promise<void> {
-    // Sends what was typed while the task still exists.
+    // Sends the last input now, while the task still exists.
     if (this.subject instanceof StoredTask) void this.subject.flush();
     const onFailure = (message: string) => this.submission.error.set(message);
     if (await this.confirmService.confirm({ ...question, backText: 'Go Back', onFailure }))

@@ -3,7 +3,10 @@ import type { JobEntry, LinkEntry } from '../links/link-entries';
 import type { LinkType } from '../links/task-links';
 import type { NewPhoto } from '../shared/task-writes';
 
-/** What the links and photos of the task page work on: a stored task, or the draft of a new one. Reads are signals. */
+/**
+ * What the links and photos of the task page work on: a stored task, or the draft of a new one. Reading methods read
+ * signals.
+ */
 export interface TaskSubject {
   /** The property whose jobs and items can be linked. */
   addressId(): number | undefined;

@@ -144,7 +144,7 @@ export class BillingHistoryPage {
       return selectedProId || addressIds ? items : newestFirst(items);
     }
     const items = withPaymentMethods(received, methods);
-    // Pending charges have no property: once the property filter is used, the list is just the back end's.
+    // Leaves out pending charges once the property filter is used: they have no property.
     return addressIds
       ? items
       : newestFirst([...items, ...pendingCharges(this.charges.data() ?? [], methods)]);

@@ -136,7 +136,7 @@ function creditName({ from_credit_type_name: name, transferred_from }: BillingHi
 
 function sourceOf(item: BillingHistoryItem): string {
   const last4 = digitsOf(item);
-  // If the payment method was deleted, a pro's history has only its id.
+  // Checks the type, since a pro's history has only the id of a deleted payment method.
   if (!item.payment_method?.type) return translate('{name} credit', { name: creditName(item) }).trim();
   if (item.payment_method.type === 'card')
     return translate('card ending in {last4}', { last4: last4 || '000' });

@@ -14,7 +14,7 @@ export interface CardProblem {
   isIncomplete: boolean;
 }
 
-/** All other valid numbers work. */
+/** The numbers that fail. All other valid numbers work. */
 const OUTCOMES: Partial<Record<string, string>> = {
   '4000000000000002': 'declined',
   '4000000000000341': 'fails',
@@ -37,7 +37,7 @@ const digitsOf = (text: string) => text.replace(/\D/g, '');
 /** The problems in the order of the fields. */
 export function problemsOf({ number, expiry, cvc }: TypedCard): CardProblem[] {
   const digits = digitsOf(number);
-  // Some brands also have longer numbers, but then a mistyped number would stay "incomplete" for ever.
+  // Allows at most 16 digits, though some brands have more: a mistyped number would stay "incomplete" for ever.
   const checked = cardValidator.number(digits, { maxLength: 16 });
   const [month = '', year = ''] = expiry.split('/').map(digitsOf);
   const date = cardValidator.expirationDate({ month, year });

@@ -46,8 +46,8 @@ const OFFER_OF_PLAN: Partial<Record<string, Offer>> = {
 };
 
 /**
- * Changes the account's plan. A failed renewal is paid first. Parameters: with `isBookingJob` or
- * `cameFromSubscription`, a change leads back to the opener.
+ * Changes the account's plan. A failed renewal is paid first. Parameters: `isBookingJob` or `cameFromSubscription`
+ * returns to the opener after the change.
  */
 @Component({
   selector: 'app-change-subscription-page',
@@ -96,7 +96,7 @@ export class ChangeSubscriptionPage {
   private readonly types = query(() => this.plans.subscriptionTypes);
   private readonly subscriptions = query(() => this.plans.subscriptions);
   private readonly methods = query(() => (this.hasProblem() ? this.provider.methods : null));
-  /** Changing the plan pays everything that is owed, even for today's jobs. */
+  /** Reads the balance anew: changing the plan pays all debts, even for today's jobs. */
   private readonly balance = query(() => ({ ...this.billing.balance, age: 0 }));
   protected readonly owed = computed(() => Math.max(0, -(this.balance.data()?.balance ?? 0)));
   protected readonly reads = together(
@@ -185,7 +185,7 @@ export class ChangeSubscriptionPage {
     try {
       await this.checkBalance();
       this.standingAtPress.set(this.standing());
-      // A card that is saved now must not change the choice.
+      // Keeps all choices as they are when a new card is saved.
       this.form.markAllAsDirty();
       if (this.hasNewCard()) await this.saveNewCard();
       else if (this.hasProblem()) await this.payWithSavedCard();
@@ -199,7 +199,7 @@ export class ChangeSubscriptionPage {
     else await this.panel.replacePage(this.params, 'subscription');
   };
 
-  /** A job may have come due since the page was opened. */
+  /** Fails if more is owed than the page says: a job may have come due meanwhile. */
   private async checkBalance(): Promise<void> {
     const named = this.owed();
     const { balance } = await this.queries.fetch(this.billing.balance, 0);

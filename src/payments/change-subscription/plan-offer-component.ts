@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** A plan to choose. The chosen plan opens: its features are between its content and the content marked `footer`. */
+/** A plan to choose. The chosen plan unfolds: its features are between its content and the content marked `footer`. */
 @Component({
   selector: 'app-plan-offer',
   imports: [ImageComponent, TranslatePipe],

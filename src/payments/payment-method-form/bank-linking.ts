@@ -45,7 +45,7 @@ export class BankLinking {
     });
   }
 
-  /** The account's `vesk-payment-method-card` then offers to confirm it. */
+  /** Afterwards, `vesk-payment-method-card` offers to confirm the account. */
   addMissingInfo(id: number | undefined, name: string): Promise<void> {
     return this.run(async () => {
       const account = (await this.provider.getPaymentMethods()).find((method) => method.id === id);
@@ -57,7 +57,7 @@ export class BankLinking {
     });
   }
 
-  /** An account without details is as good as a new one. */
+  /** An unfinished account can be used like a new one. */
   private async findUnlinked(): Promise<PaymentMethod | undefined> {
     const methods = await this.provider.getPaymentMethods(true);
     return methods.findLast(({ action_required }) => action_required === 'collect_bank_info');

@@ -39,7 +39,7 @@ export interface PaymentMethodFormParams {
   teamId?: number;
   /** Explains why auto-schedule needs a payment method. */
   cameFromAutomaticBooking?: boolean;
-  /** A saved card leads back to the payment to `proId` at `addressId`. */
+  /** After a card is saved, the payment to `proId` at `addressId` opens again. */
   cameFromSendPayment?: boolean;
   proId?: number;
   addressId?: number;

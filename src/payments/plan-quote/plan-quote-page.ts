@@ -26,7 +26,7 @@ import { cardErrorMessage, CardService } from '../shared/card-service';
 import { ResponsibilitiesComponent } from './responsibilities-component';
 
 const EXPIRED = 'This link is expired, please try again';
-/** Replaces the token in the address, for when the application starts anew for the quoted account. */
+/** Replaces the token in the address. After a restart, shows that the link was already used. */
 const LINK_USED = 'link_used';
 
 /**
@@ -86,7 +86,7 @@ export class PlanQuotePage {
 
   protected readonly submitCard = async () => {
     await this.started;
-    // The device may be signed in to another account, which must not get the card.
+    // After a refusal, another account may be signed in, which must not get the card.
     this.problem.set(this.refusal() ?? '');
     if (this.refusal()) return;
     if (!this.captcha().isSolved()) return this.problem.set(CAPTCHA_UNSOLVED);
@@ -144,7 +144,7 @@ export class PlanQuotePage {
         return location.pathname + location.search;
       });
       this.params.set({ refusal: undefined });
-      // The quote is not for the account that stays signed in.
+      // Leaves the page if another account stays signed in: the quote is not for it.
       if (!entered) await this.navCtrl.navigateRoot('overview');
       return entered !== null;
     } catch (error) {

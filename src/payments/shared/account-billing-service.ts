@@ -97,7 +97,7 @@ export class AccountBillingService {
     try {
       return await request;
     } finally {
-      // The request may have arrived although its answer was lost.
+      // Also after a failure: the request may have arrived.
       this.queries.invalidate(...MONEY);
     }
   }

@@ -27,7 +27,7 @@ it('saves the card of a guest once the account is a full one', async () => {
   });
   const post = vi.spyOn(TestBed.inject(HttpClientService), 'post');
   await save();
-  // A field without a value would be sent as null.
+  // No field may be undefined: it would be sent as null.
   const card = { type: 'card', stripe_card_token: token.id, primary_payment_method: true };
   expect(post.mock.lastCall?.[1]).toStrictEqual(card);
   expect(await cards.getCreditCards()).toHaveLength(1);

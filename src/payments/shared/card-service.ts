@@ -17,7 +17,7 @@ export interface NewCard {
   /** The result of `CardFieldComponent.createToken`. */
   token: CardToken;
   primary_payment_method: boolean;
-  /** The only bill that the card pays. Such a card doesn't join the account's. */
+  /** The only bill that the card pays. Such a card doesn't join the account's cards. */
   invoice_id?: number;
   /** The group that gets the card. */
   account_team_id?: number | undefined;

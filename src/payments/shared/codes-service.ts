@@ -23,7 +23,7 @@ export interface AppliedCode {
   isReferral?: boolean;
 }
 
-/** In cents. The account's own code promises this to friends. */
+/** The cents that the account's own code promises to friends. */
 const FRIENDS_GIFT = 1000;
 
 /** Checks codes that people type or come with. `GiftCodeService` redeems them. */

@@ -20,7 +20,7 @@ export class FeeWaiver {
 
   /** Asks for the waiver, and opens a page with the result. `way` decides where its button leads. */
   async waiveFee(bookingId: number, way: Pick<SuccessPageParams, 'buttonRoute' | 'returnTo'>): Promise<void> {
-    // A second press would be refused, and hide the success of the first.
+    // Ignores a second press: it would be refused, and hide the success of the first.
     if (this.running.has(bookingId)) return;
     this.running.add(bookingId);
     try {

@@ -19,7 +19,7 @@ import { ChargeBadgeComponent } from '../charge-badge-component';
 import { isCard, isUsable, paymentMethodIcon, paymentMethodName, statusLook } from './payment-methods';
 import { PaymentMethodsProvider } from './payment-methods-provider';
 
-/** Shows a card or bank account with all its actions. The page's query follows every change by itself. */
+/** Shows a card or bank account with all its actions. Every change also updates the page's query. */
 @Component({
   selector: 'vesk-payment-method-card',
   imports: [
@@ -43,7 +43,7 @@ export class PaymentMethodCardComponent {
   private readonly util = inject(UtilService);
 
   readonly paymentMethod = input.required<PaymentMethod>();
-  /** The card's group. If set, the card is taken out of the group, not deleted. */
+  /** The card's group. If set, deleting only takes the card out of the group. */
   readonly teamId = input<number | null>();
 
   protected readonly name = computed(() => paymentMethodName(this.paymentMethod()));
@@ -170,8 +170,8 @@ export class PaymentMethodCardComponent {
   }
 
   /**
-   * Says which card pays after this one is deleted: the primary card, or, if that is this one, the oldest other card.
-   * Without another card, the plans go on.
+   * Names the card that pays after this card is deleted: the primary card, or else the oldest. Without another card,
+   * names the plans whose jobs will be owed.
    */
   private async heirNotice(): Promise<string> {
     const { id, is_primary, account_teams } = this.paymentMethod();

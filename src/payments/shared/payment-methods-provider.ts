@@ -96,7 +96,7 @@ export class PaymentMethodsProvider {
     try {
       return await this.http.post('api/v1/customer/charges', { payment_method_id: paymentMethodId, amount });
     } finally {
-      // The charge may have arrived although its answer was lost.
+      // Also after a failure: the charge may have arrived.
       this.queries.invalidate(...MONEY);
     }
   }

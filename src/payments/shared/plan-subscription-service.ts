@@ -42,7 +42,7 @@ export class PlanSubscriptionService {
 
   async changeSubscription(body: { plan_type_key?: string }): Promise<void> {
     await this.http.put('api/v1/customer/subscriptions/subscribe', body);
-    // The account record says whether the account is suspended.
+    // `me` says whether the account is suspended.
     this.queries.invalidate(...MONEY, ['me']);
   }
 

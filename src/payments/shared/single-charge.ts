@@ -14,7 +14,7 @@ interface Charge {
 }
 
 /**
- * `name` identifies what is paid. `read` gets the list that shows it, past the cache: by default the account's
+ * `name` identifies what is paid. `read` gets the list that shows the payment, past the cache: by default the account's
  * charges.
  */
 export interface ChargeList {
@@ -67,8 +67,8 @@ export class SingleCharge {
   }
 
   /**
-   * Resolves once the money is charged, by this try or by an unanswered one before it. If that one had another sum,
-   * this fails with `EarlierCharge`, and the next try charges the new sum as well.
+   * Resolves once the money is charged, by this try or by an earlier one without an answer. If the earlier try had
+   * another sum, fails with `EarlierCharge`, and the next try charges the new sum as well.
    */
   async send(amount: number, request: () => Promise<{ id: number } | void>): Promise<void> {
     const settleOwn = (id: number) => {

@@ -49,7 +49,7 @@ export class UseGiftCardPage {
   protected readonly checkGiftCode = this.submission.action(async () => {
     const { code } = this.form.getRawValue();
     await this.redemption.redeem(code, () => {
-      // The code is not used yet, so the other account can redeem it.
+      // Passes the unused code on, so that the other account can redeem it.
       this.handover.leave(PAGE, code);
       return `/${PAGE}`;
     });

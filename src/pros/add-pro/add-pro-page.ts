@@ -136,7 +136,7 @@ export class AddProPage {
 
   protected readonly addTypeItems = computed((): SelectItem<string>[] => [
     { viewValue: 'New Pro', value: 'new' },
-    // With a single home, its pros for other work are offered.
+    // If there is only one property, offers its pros for other work.
     {
       viewValue: this.propertyItems().length > 1 ? 'Pro(s) from my other address' : 'My Pros',
       value: 'other',
@@ -180,7 +180,7 @@ export class AddProPage {
   constructor() {
     const { contact, prosToAdd, propertiesToAdd, serviceCategories } = this.form.controls;
     keepEntered(this.form, () => this.form.getRawValue());
-    // Hidden fields are not checked.
+    // Disables hidden fields, so that they are not checked.
     effect(() => {
       setEnabled(contact, this.isNewPro());
       setEnabled(serviceCategories, this.isNewPro());
@@ -196,7 +196,7 @@ export class AddProPage {
       if (only && !more.length) untracked(() => this.submission.fill({ propertiesToAdd: [only.value] }));
     });
     effect(() => {
-      // While the list is being read, it may be older than the first property.
+      // Waits for a running read: the list may be older than the first property.
       if (this.start.property() !== null || this.start.properties.fetching()) return;
       void untracked(() => this.panel.replacePage(this.params, 'add-property'));
     });

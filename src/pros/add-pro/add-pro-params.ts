@@ -1,5 +1,5 @@
 export interface AddProParams {
-  /** Without it: the current property. */
+  /** By default, the current property. */
   addressId?: number;
   /** Whether the person chooses the properties on the page. */
   noAddressSelected?: boolean;

@@ -85,7 +85,7 @@ export function readCriteria(text: string): Criteria {
   return apply(sections, { ...DEFAULT_CRITERIA, ...(sections.sources === '' && { sources: [] }) });
 }
 
-/** Older versions kept each section under its own key. There, an empty list means none. */
+/** Older versions kept each section under its own key. There, an empty list means that nothing is ticked. */
 export function readLegacyCriteria(sections: SectionTexts): Criteria {
   return apply(sections, {
     ...DEFAULT_CRITERIA,

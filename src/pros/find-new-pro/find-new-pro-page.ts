@@ -201,7 +201,7 @@ export class FindNewProPage {
     try {
       await this.client.saveClientSettings({ homekeeper_preferences: { gender } });
     } catch (error) {
-      // The person may not change the preference. With the old value, the next press saves the rest.
+      // A refused preference returns to its old value, so that the next press saves the rest.
       if (isFinalRefusal(error)) this.forget('gender');
       throw error;
     }

@@ -145,7 +145,7 @@ export class JobRequestWorkflowsPage {
   );
 
   constructor() {
-    // Next time, the page opens with the same property.
+    // Notes the property: next time, the page opens with it.
     effect(() => {
       const property = this.choice.property();
       untracked(() => {

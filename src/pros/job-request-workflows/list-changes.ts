@@ -10,9 +10,9 @@ export function renumbered(list: ProPriorityList, cards: readonly PriorityCard[]
 }
 
 /**
- * Puts the stored entries into the order of `list`. Pros who have left the stored list are left out. Pros who have
- * joined it stay in their group, or else follow the entry before them. They join that entry's group if it also holds an
- * entry from behind them.
+ * Puts the stored entries into the order of `list`, without pros who have left the stored list. Pros who have joined it
+ * stay in their group. Without a group, they follow the stored entry before them, and join its group if the group also
+ * holds a later stored entry.
  */
 export function inOrderOf(list: ProPriorityList, stored: ProPriorityList): ProPriorityList {
   const entries = new Map([...stored.favorited, ...stored.approved].map((entry) => [entry.id, entry]));

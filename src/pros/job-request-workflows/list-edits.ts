@@ -26,11 +26,11 @@ export class ListEdits {
   private readonly saves = new SaveQueue(
     (save: () => Promise<unknown>) => save(),
     QUIET,
-    // The save may have succeeded although its answer was lost.
+    // After a failure: the save may have succeeded.
     () => this.queries.invalidate(['pros'], this.client.settings.key),
   );
 
-  /** Lists and cut-offs as the person has left them. They count only while something is being saved. */
+  /** The person's lists and cut-offs, shown only while something is being saved. */
   private readonly drafts = signal<{ lists: Record<string, ProPriorityList>; cutoffs?: Cutoffs }>({
     lists: {},
   });
@@ -47,7 +47,7 @@ export class ListEdits {
   saveOrder(name: ListName, list: ProPriorityList): void {
     this.showList(name, list);
     this.saves.push(async () => {
-      // The whole list must be sent, but only its order has changed here.
+      // Reads the stored list, to send it whole: only its order has changed here.
       const stored = await this.pros.getPros(name.categoryId, name.addressId);
       const newest = inOrderOf(list, stored);
       await this.pros.updateProsPriorities(newest, name.categoryId, name.addressId);

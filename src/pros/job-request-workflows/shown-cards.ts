@@ -10,7 +10,7 @@ export interface ShownCard {
   entries: {
     entry: ProPriorityEntry;
     isDimmed: boolean;
-    /** Whether an earlier card has an auto-assign pro, and this pro is none. */
+    /** Whether an earlier card has an auto-assign pro, but this pro is not one. */
     isFallback: boolean;
   }[];
 }

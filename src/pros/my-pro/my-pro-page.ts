@@ -80,7 +80,7 @@ export class MyProPage {
   protected readonly backPage = computed(() => this.params.get<string>('backPage') ?? this.wayToPros.path());
   private readonly place = pageProperty();
   protected readonly all = query(() => this.pros.all);
-  /** If the opener names no property, like a link in the chat, the page takes one at which the pro works. */
+  /** If the opener, such as a link in the chat, names no property, the page takes one at which the pro works. */
   protected readonly property = computed(() => {
     const property = this.place.property();
     if (!property || this.params.get('addressId')) return property;
@@ -91,7 +91,7 @@ export class MyProPage {
 
   protected readonly detail = query(() => {
     const property = this.property();
-    // Without any property, the page reads as if the pro were gone.
+    // Without any property, the read fails as for a pro who is gone.
     return property === undefined ? null : this.pros.detail(this.proId, property?.id ?? NaN);
   });
   protected readonly reads = together(this.place.properties, this.detail);

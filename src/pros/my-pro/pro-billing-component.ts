@@ -21,7 +21,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ProsService } from '../shared/pros-service';
 
-/** From this number of pending bills on, the card also leads to all of them. */
+/** With at least this many pending bills, the card also links to all of them. */
 const MANY_BILLS = 10;
 
 /** The cards about money on a pro's page: balance and bills of a private pro, and proposals. */

@@ -117,8 +117,8 @@ export function exportedRow(row: MyProsRow): TableRow {
 }
 
 /**
- * Where a pro's page opens: at the current property if the pro works there, or else at their first; with cleaning
- * before other work.
+ * The list with which a pro's page opens: at the current property or else the pro's first, for cleaning or else other
+ * work.
  */
 export function listToOpen(pro: Pro, currentId: number | null): Partial<ListName> {
   const places = pro.address_homekeeper_priorities;

@@ -11,7 +11,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { ProsService } from '../shared/pros-service';
 import { WayToPros } from '../shared/way-to-pros';
 
-/** Follows when a pro was added, and offers to ask them for a job at once. Parameters: `proId`, `addressId`. */
+/** Offers to ask a pro who was just added for a job. Parameters: `proId`, `addressId`. */
 @Component({
   selector: 'app-pro-added-page',
   imports: [ButtonComponent, ImageComponent, LoadErrorComponent, PageComponent, TranslatePipe],

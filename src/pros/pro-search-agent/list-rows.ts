@@ -5,7 +5,7 @@ import type { ListName } from '../list-choice';
 import { byId, propertyName } from '../shared/pro-places';
 import type { ListedPriority } from '../shared/pro-records';
 
-/** A priority list of the index. */
+/** A priority list, as a row of the table. */
 export interface ListRow {
   id: string;
   list: Partial<ListName>;

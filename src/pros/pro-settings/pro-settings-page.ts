@@ -161,7 +161,7 @@ export class ProSettingsPage {
     this.submission.error.set('');
     const ticked = this.selectedRows().map(({ id }) => id);
     if (ticked.length) return this.performSaveOperations(changes, () => Promise.resolve(ticked));
-    // Not awaited: otherwise no button of the next question would answer while this one is at work.
+    // Not awaited: while a button's action runs, the buttons of a question don't work.
     void this.updateAllThatMatch(changes);
   };
 
@@ -209,7 +209,7 @@ export class ProSettingsPage {
   }
 
   private async updateAllThatMatch(changes: Change[]): Promise<void> {
-    // Nobody could agree to a number that is not known yet.
+    // Does nothing until the number of rows is known: the question names it.
     if (!this.services.data()) return;
     const filters = this.filters();
     const n = this.services.total() ?? IDS_PER_PAGE;

@@ -5,7 +5,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 
 /**
- * The property that a page is about: that of its `addressId`, or else the current one, or else the first. With `asks`,
+ * The property that a page is about: by its `addressId`, or else the current one, or else the first. If `asks` is set,
  * none is guessed: without an `addressId` the person chooses, unless there is only one. Undefined until the properties
  * are read, null if there is none. Call it where `inject()` works.
  */

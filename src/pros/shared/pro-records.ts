@@ -34,7 +34,7 @@ export interface ListedPriority {
   address_id: number;
   service_type?: Pick<ServiceCategory, 'id' | 'name' | 'icon_url'> | null;
   priority: number | null;
-  /** Has no name for the Find New Pro slot. */
+  /** `first_name` is missing for the Find New Pro slot. */
   object?: { first_name?: string } | null;
   ignore_homekeeper_availability: boolean;
 }

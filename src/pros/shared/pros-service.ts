@@ -234,7 +234,7 @@ export class ProsService {
       }
     };
     await Promise.all(Array.from({ length: ADDED_AT_ONCE }, sendOneByOne));
-    // Once, not after each property: the pros with all their places are a long answer.
+    // Reads the pros once, not after each property: their places make a long answer.
     this.queries.invalidate(['pros']);
     return added;
   }

@@ -19,7 +19,7 @@ export class CardFirst {
 
   /**
    * Without a card, opens "Enable Autopilot", which takes a card and then carries out the action itself. A page that
-   * would send a booking passes its submission along, so that no booking is sent twice.
+   * would send a booking passes its submission as `shared`, so that no booking is sent twice.
    */
   async allows(action: AutopilotPendingAction, shared: SharedSubmission = {}): Promise<boolean> {
     if (await this.cards.hasValidCard()) return true;

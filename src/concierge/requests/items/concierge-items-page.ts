@@ -13,8 +13,8 @@ import type { ConciergeItemsParams } from './items-params';
 import { NewRequestComponent } from './new-request-component';
 
 /**
- * The list of actions or support requests, an item, or the form for a new one, each in the place of the other.
- * Parameters: `ConciergeItemsParams`.
+ * Shows the list of actions or support requests, an item, or the form for a new item. Parameters:
+ * `ConciergeItemsParams`.
  */
 @Component({
   selector: 'app-concierge-items-page',

@@ -69,7 +69,7 @@ export class ItemListComponent {
   protected readonly properties = query(() => this.client.properties);
   protected readonly items = query(
     () => {
-      // Without the properties, only the device's day would count as today, and items might be missing.
+      // Waits for the properties, whose time zones decide what today is.
       if (this.period() && this.properties.pending()) return null;
       const paging = this.search() ? ALL_ITEMS : this.paging();
       const choices = { paging, period: this.period(), properties: this.properties.data() };
@@ -85,12 +85,12 @@ export class ItemListComponent {
   });
   protected readonly rows = computed(() => {
     const { page, perPage } = this.paging();
-    // After a search is cleared, the list still holds all items until the page is read.
+    // Cuts the list even if the search was just cleared: then it still holds all items.
     const start = this.search() ? (page - 1) * perPage : 0;
     return this.found().slice(start, start + perPage);
   });
 
-  /** Opens a step of its own, so that the way back leads to the list. */
+  /** Adds a step to the history, so that going back shows the list. */
   protected open(values: ConciergeItemsParams): void {
     void this.panel.navigateTo('concierge-items', { type: this.type(), ...values });
   }

@@ -67,7 +67,7 @@ import { TicketReply } from '../ticket/ticket-reply';
     }
   `,
   styleUrl: '../requests.scss',
-  // Leaves the margin at the end of the page in sight.
+  // Scrolling to the form also shows the margin below it.
   styles: 'form { scroll-margin-bottom: 25px; }',
   host: { class: 'fields' },
 })

@@ -14,7 +14,7 @@ export const ALL_ITEMS: Paging = { page: 1, perPage: 1000 };
 export interface ListChoices {
   paging?: Paging;
   period?: DateRange;
-  /** The properties whose day counts as today. */
+  /** The properties whose time zones decide what today is. */
   properties?: readonly InZone[];
 }
 

@@ -109,7 +109,7 @@ export class NewItemFormComponent {
       type: this.type(),
       ...(job && { metadata: job }),
     });
-    // People who come back begin a new item.
+    // Forgets the input: the next item starts empty.
     this.params.set({ entered: undefined, files: undefined });
     this.util.showSuccess(this.isAction() ? 'Action added' : 'Support requested');
     if (!this.lifetime.destroyed) this.saved.emit();

@@ -33,7 +33,7 @@ type Progress =
   | { screen: 'SELECT_JOB_SUBTYPE'; job: RequestJob }
   | { screen: 'ADD'; type: string; job?: RequestJob };
 
-/** Leads to the form of a new item: at once for an action, or after the choice of its kind for a support request. */
+/** Opens the form for a new item. For a support request, first asks for its kind. */
 @Component({
   selector: 'app-new-request',
   imports: [
@@ -62,7 +62,7 @@ export class NewRequestComponent {
   private readonly schedule = inject(ScheduleService);
   private readonly propertyNeed = inject(PropertyNeed);
 
-  /** The item's type, if the list tells it. */
+  /** The item's type. Without it, the person chooses. */
   readonly type = input<string | null>();
   /** Emits the id of the request's job, if any. */
   readonly saved = output<number | undefined>();
@@ -86,7 +86,7 @@ export class NewRequestComponent {
     return progress.screen === 'SELECT_JOB_SUBTYPE' ? this.schedule.jobDetail(progress.job.job_id) : null;
   });
 
-  /** Each screen is a step of its own, so that the way back leads to the choice before. */
+  /** Adds a step to the history, so that going back shows the choice before. */
   protected show(progress: Progress): void {
     this.error.set('');
     void this.panel.navigateTo('concierge-items', { type: this.type(), isAddingItem: true, progress });

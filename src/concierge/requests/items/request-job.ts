@@ -23,7 +23,7 @@ export function requestJob(detail: JobDetail, { is_private }: JobHistoryEntry): 
   return { ...aboutJob(detail), privateJob: is_private, subtype };
 }
 
-/** Whether to offer several kinds of issues. With a turnover or a cancelled job, only the team can help. */
+/** Whether to offer several kinds of issues. For a turnover or a cancelled job, only the team can help. */
 export const hasIssueKinds = (detail: JobDetail): boolean =>
   !isCancelled(detail) && !detail.booking.bookable_service?.key.includes('turnover');
 

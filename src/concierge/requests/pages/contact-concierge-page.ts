@@ -108,7 +108,7 @@ export class ContactConciergePage {
       },
       ...(this.opened.metadata && { metadata: this.opened.metadata }),
     });
-    // People who come back begin a new request.
+    // Forgets the input: the next request starts empty.
     this.params.set({ entered: undefined, files: undefined });
     this.util.showSuccess(this.isTask ? 'Task Created' : 'Message Sent');
     if (!this.lifetime.destroyed) await (this.isTask ? this.leave() : this.openChat(id));

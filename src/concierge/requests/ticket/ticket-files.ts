@@ -8,7 +8,7 @@ export const fileNameOf = (file: string): string => file.slice(file.lastIndexOf(
 /** An attachment is either a web address or a key in the upload bucket. */
 export function attachmentAddress(file: string): string {
   if (webUrl(file)) return file;
-  // Browsers resolve "." and ".." even if they are encoded.
+  // Drops "." and "..": browsers resolve them even if they are encoded.
   const segments = file.split('/').filter((segment) => !/^\.{1,2}$/.test(segment));
   return environment.aws_s3_bucket_url + segments.map(encodeURIComponent).join('/');
 }

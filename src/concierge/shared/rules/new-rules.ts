@@ -40,7 +40,7 @@ export class NewRules {
     else row.setValue('');
   }
 
-  /** If some rows fail, they stay for the next press, and the saved ones leave the form. */
+  /** If some rows fail, only they stay in the form for the next press. */
   @Loading()
   async save(): Promise<void> {
     const rows = [...this.rows.controls];

@@ -56,7 +56,7 @@ export class LinkedTasksComponent {
     itemId: this.itemId(),
   }));
   private readonly properties = query(() => this.client.properties);
-  /** A past job may outlive its property. */
+  /** True for a past job whose property was deleted. */
   protected readonly isGone = computed(() =>
     this.properties.data()?.every(({ id }) => id !== this.addressId()),
   );

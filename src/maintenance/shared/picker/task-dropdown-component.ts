@@ -54,7 +54,7 @@ export class TaskDropdownComponent {
     const util = inject(UtilService);
     let wasOpen = false;
     afterRenderEffect(() => {
-      // The popover focuses its origin again, which is no button if the page has its own trigger.
+      // Focuses the opener: the popover focuses only its origin, which may not be a button.
       if (wasOpen && !this.isOpen() && document.activeElement === document.body)
         (this.opener ?? this.host.querySelector('button'))?.focus();
       wasOpen = this.isOpen();
