@@ -3,7 +3,7 @@ import { type PageOptions, page } from '~/core/navigation/page-route';
 const giftCodeLanding = () => import('./gift-code/gift-code-landing-component');
 const createAccount = () => import('./create-account/create-guest-account-page');
 
-/** The page of a partner whose name alone is the link to its gift code. */
+/** The options of a page whose path is a partner's gift code. */
 const giftOf = (giftCode: string): PageOptions => ({
   title: 'Gift Code',
   guards: ['MenuCloseGuard'],

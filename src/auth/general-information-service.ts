@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { HttpClientService } from '~/core/http/http-client-service';
 
-/** The step of signing up in which people say how to reach them. */
+/** Saves how to reach people who are signing up. */
 @Injectable({ providedIn: 'root' })
 export class GeneralInformationService {
   private readonly http = inject(HttpClientService);

@@ -22,7 +22,7 @@ export class GuestAccountGuard {
   async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<GuardResult> {
     if (!this.authState.signedIn()) return this.authGuard.canActivate(route, state);
     if (!this.guests.mustSignUpToBook() || (await this.authModal.signUpToBook(() => state.url))) return true;
-    // People who typed the address have no page to stay on.
+    // Opens the Overview if there is no earlier page to stay on.
     return this.router.navigated ? false : this.router.parseUrl('/overview');
   }
 }

@@ -16,7 +16,7 @@ export interface Identity {
 
 export type Credentials =
   | { username: string; password: string }
-  /** The token of a sign-in link, good for one use. The token of a quote opens only quotes, and no other token does. */
+  /** The token of a sign-in link, for one use. Only the token of a quote opens quotes, and it opens nothing else. */
   | { auth_token: string; link_type?: 'quote' }
   | Identity;
 
@@ -52,7 +52,7 @@ export class TokenService {
       scope: 'customer',
       grant_type: 'password',
     };
-    // A sign-in by Google or Apple may have no field without a value, and takes neither campaign nor pro.
+    // For a sign-in by Google or Apple, the back end takes no empty fields, no campaign and no pro.
     if ('provider_name' in credentials) return this.request({ ...grant, track_data: withValues(visit) });
     const campaign = 'username' in credentials && this.utm.getUtmsForAuth();
     return this.request({ ...grant, ...campaign, track_data: visit, homekeeper_id: proId });

@@ -4,7 +4,7 @@ import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { AuthModalService } from './shared/auth-modal-service';
 
-/** The addresses of the Overview page. Visitors who ask for another page of the application are led there first. */
+/** The Overview's addresses. Visitors who ask for another page of the application see the Overview first. */
 const OVERVIEW = /^\/(overview|beta|login|create-account)?(\?|$)/;
 
 /** Asks visitors what they look after, or who they are, before they see an empty application. */
@@ -28,7 +28,7 @@ export class VisitorWelcome {
     } else if (!this.authState.signedIn()) {
       if (!this.viewer.visitorType()) await this.authModal.openAuthModal('guest-type');
     } else if (this.authState.isGuest() && this.entry.takeGuestStart()) {
-      // The guest is back at the start of the visit, perhaps by mistake: one more step leaves the application.
+      // Asks again: the guest is back at the start, perhaps by mistake, and one more step leaves the application.
       await this.authModal.openAuthModal('guest-type');
     }
   }

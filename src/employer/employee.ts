@@ -8,8 +8,8 @@ export interface Employee {
   source_user_email: string | null;
   inactivated_at: string | null;
   /**
-   * Set if the e-mail address belonged to a customer before the employee was added. Only the employer knows whether a
-   * new address is the same person's.
+   * Set if a customer had the e-mail address before the employee was added. If it changes, only the employer knows
+   * whether the person is the same.
    */
   is_customers_email?: boolean;
 }

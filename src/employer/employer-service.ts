@@ -19,7 +19,7 @@ interface CreditRemoval {
   credit_ids: number[];
 }
 
-/** Reads and changes an employer's staff, campaigns and the credit it gives. Company credit is the balance. */
+/** Reads and changes staff, campaigns and employee credit. The company credit is the account's balance. */
 @Injectable({ providedIn: 'root' })
 export class EmployerService {
   private readonly http = inject(HttpClientService);

@@ -9,8 +9,8 @@ import { EmployerService } from './employer-service';
 import { EMPLOYER_DASHBOARD } from './shared/dashboard-path';
 
 /**
- * The employee that the page's parameter `employeeId` names. If there is none, or the employee is gone, the page gives
- * way to the dashboard. Call it where `inject()` works.
+ * The employee that the page's parameter `employeeId` names. If there is none, or the employee is gone, the dashboard
+ * replaces the page. Call it where `inject()` works.
  */
 export function openedEmployee(): Query<Employee> {
   const employer = inject(EmployerService);

@@ -86,7 +86,7 @@ export function vendorOfKey(key: string): { name: string; signIn: SignIn } | und
   return name && vendor?.signIn ? { name, signIn: vendor.signIn } : undefined;
 }
 
-/** Without a setting, the local back end plays the vendor. */
+/** If no address is configured, the local back end plays the vendor. */
 export function vendorAddress({ key }: SignIn): string {
   return (environment[`${key}_url`] || `${environment.api_url}local/partner/${key}`).replace(/\/$/, '');
 }

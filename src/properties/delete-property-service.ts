@@ -33,7 +33,7 @@ export class DeletePropertyService {
     const loss = translate('Its reservations, items, tasks and plans go too.');
     return this.confirmService.confirm({
       title: 'Delete Property?',
-      // Jobs that auto-schedule has booked belong to no plan, so some may be coming.
+      // Names coming jobs: those that auto-schedule has booked belong to no plan.
       body: this.comingJobs.bookingsAt([property]).then((coming) => `${endNotice(coming)} ${loss}`.trim()),
       confirmText: 'Delete Property',
       isDestructive: true,
@@ -41,7 +41,7 @@ export class DeletePropertyService {
     });
   }
 
-  /** Whether a deletion has left no property. If the list cannot be read, others count as left. */
+  /** Whether a deletion has left no property. False if the list cannot be read. */
   async wasTheLast(): Promise<boolean> {
     const others = await this.client.getAddresses().catch(() => null);
     return others?.length === 0;

@@ -1,7 +1,7 @@
 import { Injector, type Provider, inject } from '@angular/core';
 import { SAVE_PROPERTY_COLOR } from '~/ui-kit/layout/tag/save-property-color';
 
-/** What the kit leaves to the properties. Their code is loaded when needed. */
+/** What the UI kit needs from this area. The code is loaded when needed. */
 export function provideProperties(): Provider {
   return {
     provide: SAVE_PROPERTY_COLOR,

@@ -8,7 +8,7 @@ export interface Target {
   data?: PageValues;
 }
 
-/** What the rules ask about the account. A question is asked only if the earlier rules have not decided. */
+/** The account, for the rules of `firstTarget`. A method is called only if no earlier rule has decided. */
 export interface SignedInAccount {
   type: AccountType | '';
   isMember: boolean;

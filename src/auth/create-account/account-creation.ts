@@ -14,8 +14,8 @@ import type { LinkedPro } from '../shared/sign-up-state';
 import { accountTypeOf, nextFlowOf, type SignUpAnswers, type SignUpFlow } from './sign-up-answers';
 
 /**
- * Makes an account from the answers, signs in to it and leads on. If a step fails, the next try goes on from there.
- * Make it where `inject()` works.
+ * Creates an account from the answers, signs in to it and opens the next page. If a step fails, the next try goes on
+ * from there. Create the object where `inject()` works.
  */
 export class AccountCreation {
   private readonly auth = inject(Auth);

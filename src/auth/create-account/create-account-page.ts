@@ -199,7 +199,7 @@ export class CreateAccountPage {
   @Loading({ bar: true })
   private async signUp(answers: SignUpAnswers): Promise<void> {
     if (!(await this.creation.createUser(answers))) return;
-    // The account exists, but these answers are not saved yet, so they must not change.
+    // Locks the answers: the account was created from them, and `finish` still needs them.
     this.form.disable();
     await this.creation.finish(answers);
   }

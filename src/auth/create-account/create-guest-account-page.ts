@@ -8,7 +8,7 @@ import { failureText } from '../shared/failure-text';
 import { GuestAccountService } from '../shared/guest-account-service';
 import { SignUpState } from '../shared/sign-up-state';
 
-/** Receives the links that let a visitor look around at once. The root component covers the page with the logo. */
+/** Receives links that let a visitor look around at once. Meanwhile, the root component shows the logo. */
 @Component({ selector: 'app-create-guest-account-page', template: '' })
 export class CreateGuestAccountPage {
   private readonly guests = inject(GuestAccountService);
@@ -33,7 +33,7 @@ export class CreateGuestAccountPage {
     } catch (error) {
       console.error('Failed to create guest account:', error);
       this.util.showError(failureText(error, 'Something went wrong. Please try again.'));
-      // The Overview asks the visitor what the account is for, and tries again with the answer.
+      // The Overview asks what the account is for, and then tries again to create it.
       await this.navCtrl.navigateRoot('overview');
     }
   }

@@ -10,9 +10,9 @@ export interface SignUpAnswers {
   lastName: string;
   email: string;
   password: string;
-  /** Empty in the flows that do not ask for it. */
+  /** Empty if the flow does not ask for the type. */
   type: 'regular' | 'rental' | 'company' | '';
-  /** The next three fields count for a rental only. */
+  /** The next three fields are only for a rental. */
   ownerType: OwnerType | '';
   numberOfProperties: string;
   accountName: string;

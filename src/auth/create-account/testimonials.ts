@@ -60,7 +60,7 @@ const QUOTES = [
   },
 ];
 
-/** For the chosen type of account, or else for the flow. A pro's clients and developers get none. */
+/** Quotes for the account type, or for the flow if no type is chosen. A pro's clients and developers get none. */
 export function testimonialsOf(flow: string, type: string): Testimonial[] {
   if (flow === 'private') return [];
   const wanted = type === 'regular' ? 'normal' : type || flow;

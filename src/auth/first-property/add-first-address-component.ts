@@ -28,7 +28,7 @@ import { SocialSignUpReport } from './social-sign-up-report';
 
 const VIEW_APP = 'All VESK features require a property. Please add a property to view the app.';
 
-/** The last step of signing up: adds the first property, and leads to what the person came for. */
+/** The last step of signing up: adds the first property, and opens the flow's next page. */
 @Component({
   selector: 'app-add-first-address',
   imports: [
@@ -75,7 +75,7 @@ export class AddFirstAddressComponent {
   protected readonly proId = this.flowType === 'private' ? this.signUp.getProId() : undefined;
 
   private readonly balance = query(() => (this.authState.signedIn() ? this.billing.balance : null));
-  /** Markup. The credit usually comes from an employer. */
+  /** A sentence about credit, usually from an employer, as HTML. */
   protected readonly credit = computed(() => {
     const { balance = 0, balance_details: [first] = [] } = this.balance.data() ?? {};
     if (balance <= 0) return null;

@@ -6,7 +6,7 @@ export interface Flow {
   intro: string;
   /** The page that follows the first property. */
   next: string;
-  /** A key in local storage, for pages that greet people who come this way. */
+  /** Set in local storage, so that a later page can greet people from this flow. */
   flag?: string;
 }
 
@@ -22,7 +22,7 @@ export const FLOWS = {
     flag: 'cameFromRentalSelfBooking',
   },
   normal: { accountType: 'regular', intro: PRICING, next: 'book-job' },
-  /** From the link of a pro to a booking with that pro. */
+  /** For people who follow a pro's link to book that pro. */
   private: { accountType: 'regular', intro: PRICING, next: 'book-job' },
   company: { accountType: 'company', intro: FEATURES, next: 'schedule' },
   developer: {

@@ -1,5 +1,5 @@
 /**
- * The page that follows when Google or Apple has just opened an account. The application may start anew on the way, so
- * `Handover` keeps the new customer's id under this name.
+ * The first page after Google or Apple has opened an account. `Handover` keeps the new customer's id under this name,
+ * since the application may restart on the way.
  */
 export const NEW_CUSTOMER_PAGE = 'add-first-property/normal';

@@ -91,7 +91,7 @@ export class AccountTypeStepComponent {
   readonly type = model.required<NewCustomer['account_type'] | null>();
   readonly create = input.required<() => Promise<void>>();
   readonly error = input('');
-  /** The account exists already: there is no way back, and the type for service providers is not offered. */
+  /** If set, the account exists: there is no way back, and no type for service providers. */
   readonly isSignedIn = input(false, { transform: booleanAttribute });
   readonly back = output();
 

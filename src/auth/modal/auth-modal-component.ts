@@ -10,7 +10,7 @@ import { ResetPasswordStepComponent } from './reset-password-step-component';
 import { SignInStepComponent } from './sign-in-step-component';
 import { SignUpStepComponent } from './sign-up-step-component';
 
-/** The dialog that `AuthModalService` opens. The code of the steps with forms is loaded with the first of them. */
+/** The dialog that `AuthModalService` opens. The first step with a form loads the code of all such steps. */
 @Component({
   selector: 'app-auth-modal',
   imports: [
@@ -70,7 +70,7 @@ import { SignUpStepComponent } from './sign-up-step-component';
 export class AuthModalComponent {
   protected readonly steps = inject(AuthSteps);
 
-  /** If the browser has failed to load code once, only a new document tries again. */
+  /** Reloads the document, since browsers do not retry code that has failed to load. */
   protected reload(): void {
     location.reload();
   }

@@ -54,7 +54,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
     <ng-content />
   `,
   styleUrl: './auth-step-component.scss',
-  // The steps use these styles for their content.
+  // Lets the steps use these styles for their content.
   encapsulation: ViewEncapsulation.None,
   host: {
     role: 'group',
@@ -68,7 +68,7 @@ export class AuthStepComponent {
   protected readonly inLook = inLook;
 
   readonly heading = input.required<string>();
-  /** The tabs say the same as the heading, which is then only for screen readers. */
+  /** If set, only screen readers get the heading: the tabs say the same. */
   readonly hasTabs = input(false, { transform: booleanAttribute });
   readonly line = input<string>();
   readonly canGoBack = input(false, { transform: booleanAttribute });
@@ -85,7 +85,7 @@ export class AuthStepComponent {
       leaveSteps = location.takeSteps({ wants, take: () => this.back.emit() });
     });
     const { isDesktopRes } = inject(WindowService);
-    // On a phone, a focused field would bring up the keyboard and cover the text.
+    // Focuses no field on a phone, where the keyboard would cover the text.
     afterNextRender(() => {
       const field = isDesktopRes ? this.element.querySelector('input') : null;
       (field ?? this.element.querySelector('h2'))?.focus();

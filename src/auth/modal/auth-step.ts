@@ -14,7 +14,7 @@ export type AuthStep =
   | 'forgot-username';
 
 /**
- * The modal's result for people who were no customers before: they are guests now, or have a new account, perhaps by
- * Google or Apple.
+ * The modal's result if somebody has become a guest or has a new account. After "new-customer", people add their first
+ * property.
  */
 export type AuthOutcome = 'guest' | 'signed-up' | 'new-customer';

@@ -26,7 +26,7 @@ export class AuthSteps {
     this.current.set(step);
   }
 
-  /** The form of a step as the person left it, made at the first visit. */
+  /** The form of a step, kept as the person left it. */
   formOf<Form extends FormGroup>(step: AuthStep, create: () => Form): Form {
     if (!this.forms.has(step)) this.forms.set(step, create());
     return this.forms.get(step) as Form;

@@ -29,7 +29,7 @@ export class ForgotUsernameStepComponent {
   private readonly auth = inject(Auth);
   private readonly steps = inject(AuthSteps);
 
-  /** The e-mail address, or nothing if the back end does not reveal it. Null before the search. */
+  /** Null before the search. `email` is missing if the back end does not reveal the address. */
   protected readonly found = signal<{ email?: string } | null>(null);
   protected readonly form = new FormGroup({
     phone: requiredControl(),

@@ -107,8 +107,8 @@ export class SignUpStepComponent {
   }
 
   /**
-   * The e-mail address of a client whom a pro has entered counts as taken, but a sign-up takes over that record. The
-   * guest's account is left behind, so this is only for guests who have no property to lose.
+   * If the e-mail address is taken, tries a sign-up, which takes over the record of a client whom a pro has entered.
+   * This leaves the guest's account behind, so guests with properties get the error instead.
    */
   private async signUpGuest(): Promise<unknown> {
     try {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { type ActivatedRouteSnapshot, type GuardResult, Router } from '@angular/router';
 import { isFlowType } from '../first-property/flows';
 
-/** Leads partners' links to the offer on the Overview. Their code stands where other links name a way to sign up. */
+/** Opens the Overview with the partner's offer if a link has a partner's code in place of a way to sign up. */
 @Injectable({ providedIn: 'root' })
 export class PartnerCodeGuard {
   private readonly router = inject(Router);

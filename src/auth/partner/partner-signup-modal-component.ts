@@ -14,7 +14,7 @@ import { GuestAccountService } from '../shared/guest-account-service';
 import { AuthStepComponent } from '../modal/auth-step-component';
 import { describePartnerOffer } from '../shared/partner-offer';
 
-/** The visitor's choice: the property that they added, or to sign in. */
+/** The property that the visitor has added, or "login" to sign in instead. */
 export type PartnerSignupResult = { address: Address } | 'login';
 
 /** Shows a partner's offer and adds the first property. A visitor gets an account on the way. */

@@ -38,7 +38,7 @@ export class PartnerSignupModalService {
     const result = await this.showOffer(partnerCode).finally(() => (this.isRunning = false));
 
     if (!result) {
-      // Makes the offer only once, and without a navigation, which would ask visitors at once what else brings them.
+      // Removes the partner from the address: the offer is made once. A navigation would open the visitors' welcome.
       this.urlState.updateQueryParams({ partner: null });
       return;
     }
@@ -48,7 +48,7 @@ export class PartnerSignupModalService {
     }
     const { address } = result;
     await this.navCtrl.navigateRoot(overviewPath(address.id));
-    // No guard runs in the panel, so a guest signs up here.
+    // Asks a guest to sign up, since no guard runs in the panel.
     if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(() => '/book-job'))) return;
     await this.panel.navigateTo('book-job', { address, isSelfBooking: true }, { only: true });
   }
@@ -58,7 +58,7 @@ export class PartnerSignupModalService {
     let isCustomer: boolean;
     try {
       [offer, isCustomer] = await this.load(partnerCode);
-      // People who sign in later accept the offer then.
+      // Visitors accept the offer when they sign in.
       if (this.authState.signedIn()) await this.codes.acceptPartnerOffer(partnerCode);
     } catch {
       this.util.showError('Could not load partner data. Please try again.');
@@ -81,7 +81,7 @@ export class PartnerSignupModalService {
     );
   }
 
-  /** Reads the offer, and whether the person has a property or a full account already: then no form holds them up. */
+  /** Reads the offer, and whether the form can be left out, since the person has a property or a full account. */
   @Loading()
   private async load(partnerCode: string): Promise<[PartnerOffer, boolean]> {
     return Promise.all([

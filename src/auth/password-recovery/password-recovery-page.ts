@@ -63,7 +63,7 @@ export class PasswordRecoveryPage {
     const { password } = this.form.getRawValue();
     try {
       const email = await this.steps.run('change', () => this.auth.resetPassword(this.token, password));
-      // The link is used up, and the sign-in still needs this password, so it must not change.
+      // Locks the password, which the sign-in still needs: the link is used up.
       this.form.disable();
       // If another account was signed in, `login` reloads the application at this path, without the page's values.
       await this.auth.login(
@@ -81,13 +81,13 @@ export class PasswordRecoveryPage {
     }
   };
 
-  /** The dialog for a new link also offers to sign in. */
+  /** Offers a new link. If people sign in instead, opens the Overview. */
   protected readonly sendNewLink = async () => {
     if (await this.authModal.recoverPassword('', () => '/overview'))
       await this.navCtrl.navigateRoot('overview');
   };
 
-  /** The person is signed in, so a failed read must not stop them. */
+  /** Returns the Overview if reading fails: the person is signed in. */
   private async findFirstPage(): Promise<{ path: string; values?: PageValues }> {
     return (await this.employeeStart.firstPage().catch(() => null)) ?? { path: 'overview' };
   }

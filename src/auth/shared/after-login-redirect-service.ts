@@ -22,7 +22,7 @@ export class AfterLoginRedirectService {
   private readonly bookings = inject(BookingService);
   private readonly currentAddress = inject(CurrentAddressService);
 
-  /** The page of the last pressed push notification. It comes before all rules, once. */
+  /** The page of the last pressed push notification. `getTarget` returns it once, before all rules. */
   redirectTo: NotificationTarget | null = null;
 
   async getTarget(bookingId: number | string | null = null): Promise<Target | NotificationTarget> {

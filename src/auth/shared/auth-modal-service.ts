@@ -76,7 +76,7 @@ export class AuthModalService {
   }
 
   /**
-   * For a page with a sign-in form of its own. Resolves with whether somebody has signed in. If another account was
+   * Offers to mail a link for a new password. Resolves with whether somebody has signed in. If another account was
    * signed in before, the application starts anew at `firstPage`.
    */
   recoverPassword(email: string, firstPage: FirstPage): Promise<boolean> {
@@ -122,7 +122,7 @@ export class AuthModalService {
           label: 'Welcome to VESK',
           params: { step, ...(wantedPage && { firstPage: () => wantedPage }), ...values },
           width: '440px',
-          // Visitors see the example on the Overview behind this question, and have to choose or sign in.
+          // Visitors see the Overview's example behind the welcome, and must choose a type or sign in.
           narrow: isWelcome ? 'sheet' : 'page',
           dismissible: !isWelcome,
           closed: this.closing.signal,
@@ -142,17 +142,17 @@ export class AuthModalService {
     }
   }
 
-  /** The Overview's guard let this person in as a visitor, and does not run again. */
+  /** Whether an employer is still on the Overview, whose guard let them in as a visitor. */
   private isEmployerOnOverview(): boolean {
     return (
       this.authState.signedIn() && this.viewer.accountType() === 'employer' && isOverview(this.router.url)
     );
   }
 
-  /** The Overview page stays as it is. In an experiment, the chat opens instead. */
+  /** Leaves a new guest on the Overview, or opens the chat in an experiment. */
   private async showFirstPage(): Promise<void> {
     const variant = await this.variants.resolve('GUEST_MODE_LANDING_PAGE');
-    // The answer may take seconds, and the guest may have gone on by then.
+    // The answer may take seconds: the guest may be on another page by then.
     if (variant === 'chat' && isOverview(this.router.url)) await this.navCtrl.navigateForward('chat');
   }
 }

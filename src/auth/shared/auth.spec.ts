@@ -52,7 +52,7 @@ describe('Auth', () => {
 
   it("leaves nothing behind when an e-mail is taken, even with its account's password", async () => {
     const taken = { ...person, email: 'rental@example.com', password: 'welcome home' };
-    // A refusal is an answer, so the second try does not sign in either.
+    // After a refusal, the second try does not sign in either.
     await expect(auth.signUp(taken)).rejects.toThrow('Email has already been taken');
     await expect(auth.signUp(taken)).rejects.toThrow('Email has already been taken');
     expect({ ...localStorage }).not.toHaveProperty('vesk_token');
@@ -102,7 +102,7 @@ describe('Auth', () => {
     expect(ask.mock.lastCall?.[0].body).toBe('This link signs you in as rental@example.com.');
     expect(localStorage.getItem('vesk_token')).toBe(own);
 
-    // The application then starts anew, so the sign-in itself never ends.
+    // Not awaited: this sign-in restarts the application and never resolves.
     const firstPage = vi.fn(() => '/overview');
     void auth.login(await linkFor(person.email), firstPage);
     await vi.waitFor(() => expect(firstPage).toHaveBeenCalledOnce(), 10_000);

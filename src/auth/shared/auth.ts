@@ -32,7 +32,7 @@ import { type LinkedPro, SignUpState } from './sign-up-state';
 /** These keys stay for the next account: they belong to the person at the device. */
 const KEPT = [APPLIED_GIFT_CODE, ...PARTNER_OFFER_KEYS];
 const YEAR = 365 * 24 * 60 * 60 * 1000;
-/** How long recording the session may hold up the account, in ms. */
+/** How long recording the session may hold up a sign-in, in ms. */
 const RECORD_TIME_LIMIT = 3000;
 
 /** Gives the address at which the application starts anew. Called once the account is known. */
@@ -49,7 +49,7 @@ interface Entry {
 
 /**
  * The ways into an account. When one of them has resolved, the account is loaded, and everything shown is read anew for
- * it. The event "auth:complete" tells everybody who keeps data of their own.
+ * it. The event "auth:complete" tells code that keeps data of its own.
  *
  * If another account was signed in before, even a guest's, the application starts anew instead, at `firstPage` or else
  * at the Overview page. The promise then never settles, and the caller has nothing more to do.
@@ -82,17 +82,17 @@ export class Auth {
   /** The e-mail addresses of sign-ups that were neither refused nor completed. */
   private readonly perhapsCreated = new Set<string>();
 
-  /** Resolves with null if people prefer to stay: guests who have added properties, or people who came by a link. */
+  /** Resolves with null if people keep their account. Guests with properties and people with a link are asked. */
   async login(credentials: Credentials, firstPage?: FirstPage): Promise<TokenResponse | null> {
     const token = await this.tokens.ofCustomer(credentials);
-    // Google or Apple may have opened the guest's own account.
+    // A sign-in by Google or Apple may lead to the guest's present account.
     const isOwn = Number(token.customer_id) === this.viewer.accountId();
     const mayLeave = () =>
       'auth_token' in credentials ? this.mayFollowLink(token) : this.mayLeaveGuest(token);
     if (!isOwn && !(await mayLeave())) return null;
     const isNew = !isOwn && !!token.is_new_user;
     await this.enter(credentials, token, { isNew, firstPage });
-    // An account that stays signed in is not asked for its first property again.
+    // The same account is not new, so it is not asked for its first property again.
     return { ...token, is_new_user: isNew };
   }
 
@@ -112,7 +112,7 @@ export class Auth {
     await this.enter(credentials, token, { ...entry, isNew: true });
     this.perhapsCreated.delete(email);
     this.theme.saveVariantToMetadata();
-    // An earlier try may have created the account with another type.
+    // Corrects the type if an earlier try has created the account.
     if (refusal && type !== 'pro' && type !== (await this.me.getAccType()))
       await this.client.saveClientSettings({ profile: { account_type: type } });
     return token;
@@ -153,7 +153,7 @@ export class Auth {
     return answer?.email;
   }
 
-  /** Resolves with the refusal if the address may be taken by an earlier try of our own. */
+  /** Resolves with the refusal if an earlier try may have taken the e-mail address. */
   private async createCustomer(
     customer: NewCustomer,
     credentials?: Credentials,
@@ -190,7 +190,7 @@ export class Auth {
     }
     this.state.store(access_token, token_type, isGuest);
     if (pro) this.signUpState.keepPro(pro);
-    // People who sign in again after their session has ended find the page with what they typed.
+    // Keeps the page and its input if people sign in again after their session has ended.
     if (hasEnded && isBack) this.queries.markAllOld();
     else this.queries.reset();
     const account = await this.loadAccount();
@@ -216,7 +216,7 @@ export class Auth {
     this.events.publish('auth:complete');
   }
 
-  /** The link may be a stranger's, whose account would get what the person enters next. */
+  /** Asks first: the link may be a stranger's, whose account would get what the person enters next. */
   private async mayFollowLink(token: TokenResponse): Promise<boolean> {
     if (!this.state.signedIn() || this.state.isGuest()) return this.mayLeaveGuest(token);
     const { current_user, customer_account } = await this.accountOf(
@@ -233,12 +233,12 @@ export class Auth {
   private mayLeaveGuest({ token_type, access_token }: TokenResponse): Promise<boolean> {
     return this.farewell.mayLeave({
       confirmText: 'Sign In',
-      // If the other account can't be opened, the guest keeps their own.
+      // Reads the other account first: if that fails, the guest keeps their own.
       confirmAction: () => this.isSameUser(`${token_type} ${access_token}`),
     });
   }
 
-  /** An account may have several users, and what one of them has typed is not for the others. */
+  /** Compares users, not accounts: what one user has typed is not for others of the same account. */
   private async isSameUser(authorization: string): Promise<boolean> {
     const { current_user } = await this.accountOf(authorization);
     return current_user.id === this.viewer.userId();
@@ -252,7 +252,7 @@ export class Auth {
     try {
       return await this.me.load(true);
     } catch (error) {
-      // People are either signed in with a loaded account, or not at all.
+      // Signs out again: without a loaded account, nobody is signed in.
       this.state.remove();
       throw isUnanswered(error) ? error : new AccountLoadError(error);
     }

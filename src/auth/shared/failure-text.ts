@@ -7,18 +7,18 @@ export class AccountLoadError extends Error {
   }
 }
 
-/** Names a bad connection, since the person can do something about it. Any other failure reads `text`. */
+/** Names a bad connection, since the person can do something about it. Returns `text` for any other failure. */
 export function failureText(error: unknown, text: string): string {
   return isUnanswered(error) ? errorMessage(error) : text;
 }
 
-/** Like `failureText`, but if the back end or the failure itself says what is wrong, gives those words. */
+/** Like `failureText`, but prefers an explanation by the back end or the failure itself. */
 export function refusalText(error: unknown, text: string): string {
   const isExplained = error instanceof ApiError || error instanceof AccountLoadError;
   return (isExplained && error.message) || failureText(error, text);
 }
 
-/** Other refusals are about the application or the number of tries: typing the password again would not help. */
+/** The statuses of a wrong e-mail address or password. Others are about the application or the number of tries. */
 const WRONG_CREDENTIALS = [400, 401, 404, 422];
 
 /** For a sign-in with e-mail address and password. */

@@ -34,8 +34,8 @@ export class GuestAccountService {
   private nextEmail?: string;
 
   /**
-   * Guests say who they are before they book: all guests share one password, so a real e-mail address would open their
-   * account to everybody. Guests of a partner's offer have a password of their own, and say who they are when they pay.
+   * A booking needs a real e-mail address. Since all guests share one password, anybody could then open the account, so
+   * guests sign up first. Guests of a partner's offer have their own password, and sign up when they pay.
    */
   mustSignUpToBook(): boolean {
     return this.state.isGuest() && localStorage.getItem(PARTNER_ACCOUNT) !== 'true';
@@ -97,7 +97,7 @@ export class GuestAccountService {
     const { customer_account: account } = await this.client.getMe();
     await this.client.updateCustomer({ customer: person }, account.id);
     this.state.setGuest(false);
-    // The account is saved by now, even if reading it again fails.
+    // Ignores a failed read: the account is saved by now.
     await this.me.load(true).catch(() => undefined);
     this.events.publish('auth:complete');
   }

@@ -4,7 +4,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { AuthModalService } from './auth-modal-service';
 
-/** Leads guests to a full account on phones. On wide windows the side menu does. */
+/** Offers guests a full account on phones. On wide windows the side menu does. */
 @Component({
   selector: 'app-save-progress',
   imports: [SmallButtonComponent, TranslatePipe],

@@ -18,7 +18,7 @@ export class SignUpState {
   private readonly events = inject(EventsService);
   private isCreatingGuest = false;
 
-  /** The first property is created for the pro who sent the link, and the booking pages name them. */
+  /** Keeps the pro who sent the link, for the first property and the booking pages. */
   keepPro(pro: LinkedPro): void {
     for (const [key, value] of Object.entries(pro)) localStorage.setItem(key, String(value));
   }
@@ -44,7 +44,7 @@ export class SignUpState {
     return isSet;
   }
 
-  /** Prices and frequencies follow the flow until there is an account. */
+  /** The flow's account type. A visitor's prices and frequencies follow it. */
   getAccountTypeOfFlow(flow: string): (typeof ACCOUNTS)[keyof typeof ACCOUNTS] {
     const account = ACCOUNTS[getAccountType(flow)];
     this.mirror.setAccountTypeStorage(account.accountType);

@@ -22,7 +22,7 @@ interface PromptMoment {
   getDismissedReason(): string;
 }
 
-/** Call this only when a visitor wants to sign in with Google, who hears nothing of them before. */
+/** Call this only when a visitor wants to sign in with Google: it tells Google about the visitor. */
 export async function loadGoogleAccounts(): Promise<GoogleAccounts> {
   // Not translated: for developers.
   await loadScript('https://accounts.google.com/gsi/client', 'Google Identity Services not loaded');

@@ -27,12 +27,12 @@ export class TokenLoginPage {
   private readonly token = inject(PageParams).get<string>('token') ?? '';
 
   constructor() {
-    // Waits until this address is noted as the first of the visit, which is sent with the sign-in.
+    // Waits until this address is noted: the sign-in sends the visit's first address.
     afterNextRender(() => void this.signIn());
   }
 
   private async signIn(): Promise<void> {
-    // The phone app may have opened the dialog before the link brought it to the front.
+    // Closes the sign-in dialog that the phone app may have opened before the link.
     this.authModal.dismissAuthModal();
     try {
       await this.auth.login({ auth_token: this.token });

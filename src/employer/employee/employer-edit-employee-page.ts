@@ -30,7 +30,7 @@ import { EmployerService } from '../employer-service';
 import { openedEmployee } from '../opened-employee';
 import { EMPLOYER_DASHBOARD } from '../shared/dashboard-path';
 
-/** Shows an employee, with the transfers that still hold money. Parameter: `employeeId`. */
+/** Shows an employee, with the transfers that are not used up. Parameter: `employeeId`. */
 @Component({
   selector: 'app-employer-edit-employee-page',
   imports: [

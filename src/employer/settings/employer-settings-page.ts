@@ -59,7 +59,7 @@ export class EmployerSettingsPage {
   private readonly press = new SlowPress(this.error);
 
   constructor() {
-    // The role may become known only after the page has opened.
+    // Sends all but the owner to the dashboard, once the role is known.
     effect(() => {
       if (this.role() && !this.isOwner()) untracked(() => void this.navCtrl.navigateRoot(EMPLOYER_DASHBOARD));
     });

@@ -58,7 +58,7 @@ export class ActiveIntegrationsComponent {
   );
 
   constructor() {
-    // If the workflows cannot be read, the connections are still shown.
+    // If the workflows cannot be read, a message says so: the connections still show.
     const util = inject(UtilService);
     const failure = together(this.workflows, this.templates).error;
     effect(() => {

@@ -74,7 +74,7 @@ export class ActiveSourceComponent {
     const { address, addresses } = this.source();
     return (this.isFeed() && address ? [address] : addresses).map(propertyTitle).map(isolate).join(', ');
   });
-  /** Only a feed has an auto-schedule setting of its own. */
+  /** A feed has its own setting. For other sources, one property with auto-schedule is enough. */
   protected readonly isAutoScheduled = computed(
     () =>
       this.source().address_automatic_booking_setting?.automatic_booking_enabled ??
@@ -94,7 +94,7 @@ export class ActiveSourceComponent {
     this.util.showSuccess('Reservation synced successfully');
   }, FAILURE_TOAST);
 
-  /** As a full page: the table of the settings needs the whole window. */
+  /** Opens a full page: the table of the settings needs the whole window. */
   protected readonly goToIntegrationSettings = () =>
     this.navCtrl.navigateForward('integration-settings', { integrationId: this.source().id });
 

@@ -37,7 +37,7 @@ export function syncingResult(name: string, warning = ''): SuccessPageParams {
   };
 }
 
-/** Leads to auto-schedule if some properties have it and others, perhaps new ones, have not. */
+/** The step for auto-schedule, if some properties have it and others, perhaps new ones, have not. */
 export function stepAfterSync(properties: readonly Address[]): string | undefined {
   const isOn = ({ address_automatic_booking_setting: setting }: Address) =>
     !!setting?.automatic_booking_enabled;

@@ -14,7 +14,7 @@ import type { GuestReservationSource } from '../shared/reservation-source';
 /** A longer list starts folded: the form for another source stands below. */
 const FEW = 2;
 
-/** The account's present sources of a vendor, above the form for another one. */
+/** The account's present sources of a vendor, above the form for a further source. */
 @Component({
   selector: 'app-vendor-sources',
   imports: [CardComponent, ImageComponent, ParseDateTimePipe, PendingSourceComponent, TranslatePipe],

@@ -21,7 +21,7 @@ export function getIntegrationOptionItems(
   return [...new Set(formats)].map((value) => ({ value, viewValue: KINDS[value]?.label ?? value }));
 }
 
-/** The best way that the entry offers. */
+/** The best way to connect the entry. */
 export function firstOption(entry: IntegrationSrcType): IntegrationFormat {
   const formats = formatsOf(entry);
   const direct = entry.name === 'Slack' ? 'notification' : DIRECT.find((format) => formats.includes(format));

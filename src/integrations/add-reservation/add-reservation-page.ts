@@ -122,7 +122,9 @@ export class AddReservationPage {
     this.steps.reset();
   }
 
-  /** Finds the new stay if the answer was lost. People enter its dates only once, but a site may report them, too. */
+  /**
+   * Finds the new stay by its dates if the answer was lost. Leaves out stays from sites: they may have the same dates.
+   */
   private async find(stay: NewGuestReservation): Promise<GuestReservation | undefined> {
     const { address_id, check_in_date, check_out_date } = stay;
     const { rows } = await this.guestReservations.reservations({ address_id, state: 'active' }).fetch(1);

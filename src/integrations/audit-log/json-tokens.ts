@@ -16,12 +16,12 @@ const KINDS: [first: string, kind: string][] = [
   ['-0123456789', 'json-number'],
 ];
 
-/** Finds the search text in either case. Null if the text has only blanks. */
+/** Finds the search text in any letter case. Null if the text has only blanks. */
 export function searchPattern(search: string): RegExp | null {
   return search.trim() ? new RegExp(`(${search.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')})`, 'i') : null;
 }
 
-/** Splits a line of JSON. A match lies within a single token. */
+/** Splits a line of JSON. Finds no match across two tokens. */
 export function jsonTokens(line: string, pattern: RegExp | null): JsonToken[] {
   const token = (kind: string, text: string): JsonToken => ({
     kind,

@@ -72,7 +72,7 @@ export class AuditLogsPage {
       address_ids: this.addressIds(),
     });
   });
-  /** The last runs that were read. They stay until others are, even if a read fails. */
+  /** The last runs that were read. They stay until the next read succeeds. */
   protected readonly loaded = linkedSignal<Runs, Runs>({
     source: this.runs.data,
     computation: (page, before) => page ?? before?.value,

@@ -20,7 +20,7 @@ import { matchLocations } from './lock-links';
 import { VendorSignIns } from './vendor-sign-ins';
 import type { ActivatedRouteSnapshot, GuardResult } from '@angular/router';
 
-/** Handles the return from a vendor's sign-in page: redeems its code, and leads to the result. */
+/** Handles the return from a vendor's sign-in page: redeems its code, and shows the result. */
 @Injectable({ providedIn: 'root' })
 export class AddIntegrationGuard {
   private readonly router = inject(Router);
@@ -42,7 +42,7 @@ export class AddIntegrationGuard {
       : this.router.parseUrl('/integrations/all');
   }
 
-  /** Null if the person does not want the connection. */
+  /** The result. Null if the person does not want the connection. */
   private async receive({
     paramMap,
     queryParamMap,
@@ -57,7 +57,7 @@ export class AddIntegrationGuard {
       return { ...failure(reason), buttonRoute: 'integrations/all' };
     }
 
-    // A portal on the way back may have dropped the state. Then the person decides.
+    // Asks the person if the state is not known: a portal on the way back may have dropped it.
     const isWanted =
       (await this.signIns.redeem(signIn, queryParamMap.get('state'))) || (await this.ask(name));
     if (!isWanted) return null;
@@ -103,14 +103,14 @@ export class AddIntegrationGuard {
     });
     const result = syncingResult(name);
     if (former?.length === 0) return { ...result, buttonRoute: GOALS_PAGE };
-    // Even if the properties can't be read, the source is there, and the code is used up.
+    // Ignores a failed read: the source exists, and the code is used up.
     const properties = await this.client.getAddresses(true).catch(() => []);
     return { ...result, buttonRoute: stepAfterSync(properties) ?? result.buttonRoute };
   }
 
   private async addLock(signIn: SignIn, code: string): Promise<SuccessPageParams> {
     await this.integrations.addIntegration({ ...REMOTE_LOCK, data: { code } });
-    // If linking fails, the lock is still connected, and the code is used up.
+    // If linking fails, only says so: the lock is connected, and the code is used up.
     const body = await this.associateRemoteAddresses(vendorDomain(signIn)).catch((error: unknown) =>
       translate(
         'Its locations could not be associated with your VESK addresses: {reason}. Please associate them in the next page.',

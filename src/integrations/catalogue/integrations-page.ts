@@ -85,7 +85,7 @@ export class IntegrationsPage {
 
   private readonly catalogue = computed(() => getAllIntegrations(this.types.data() ?? []));
   protected readonly categories = computed(() => categoriesOf(this.catalogue().others));
-  // Kept in the page's parameters, for people who return from an entry on a phone.
+  // The page's parameters keep the category, for people who return from an entry on a phone.
   protected readonly category = computed(() => this.params.get<string>('category') ?? ALL_INTEGRATIONS);
   /** A search covers all categories, and ends when a category is chosen. */
   private readonly search = computed(() => this.params.get<string>('search'));
@@ -151,7 +151,7 @@ export class IntegrationsPage {
     }
     const type = integration.guest_reservation_source_type;
     const kind = KINDS[type.format];
-    // A feed's name contains its property, so nothing is counted.
+    // Does not count a feed's property, which is in the name already.
     const count = integration.address ? 0 : integration.addresses.length;
     const synced = count === 1 ? translate('1 address') : translate('{count} addresses', { count });
     return {

@@ -10,7 +10,7 @@ import type { GuestReservationSource } from '../shared/reservation-source';
 /** How long a failure is shown, in ms. */
 export const FAILURE_TOAST = 10_000;
 
-/** The actions for a connection, for every list that contains it. */
+/** The actions for connections, shared by all their lists. */
 @Injectable({ providedIn: 'root' })
 export class ConnectionActions {
   private readonly panel = inject(RightSidePanelService);
@@ -26,7 +26,7 @@ export class ConnectionActions {
     } satisfies AddIntegrationParams);
   }
 
-  /** `name` identifies the connection, and `end` says what else ends with it. */
+  /** Asks before `disable` runs. `end` says what else ends with the connection. */
   async confirmDisabling(name: string, disable: () => Promise<void>, end = ''): Promise<void> {
     await this.confirmService.confirm({
       title: 'Disable Integration?',

@@ -13,7 +13,7 @@ export type ActiveIntegration =
 export const SYNC_ISSUE =
   'There was an issue syncing this integration. Please update your integration details.';
 
-/** Includes a feed's property: most accounts have a feed for each property, all of the same vendor. */
+/** The vendor's name, for a feed with its property: most accounts have several feeds of one vendor. */
 export function sourceName({ address, guest_reservation_source_type }: GuestReservationSource): string {
   return [guest_reservation_source_type.name, propertyTitle(address)].filter(Boolean).join(' · ');
 }
@@ -51,7 +51,7 @@ export function getIntegrationWorkflows(
   return { workflows, templates };
 }
 
-/** The devices in use at a location. If no property is linked to the location, none counts. */
+/** The devices in use at a location: none without a linked property. */
 export function getInUseDevices(location: RemoteAccessAddress | undefined): RemoteAccessDevice[] {
   return location?.address ? location.remote_access_devices.filter((device) => device.in_use) : [];
 }

@@ -16,7 +16,7 @@ export class Connections {
   private readonly channels = query(() => this.webhooks.webhooks);
 
   readonly sources = new Sources();
-  /** What must be read, for `together`. */
+  /** The queries to wait for, with `together`. */
   readonly reads = [this.tools, this.locations, this.channels, ...this.sources.reads];
   readonly isLoaded = computed(
     () => this.sources.isLoaded() && !!(this.tools.data() && this.locations.data() && this.channels.data()),

@@ -11,7 +11,7 @@ export class Sources {
   private readonly stored = query(() => this.reservations.sources());
 
   readonly properties = query(() => this.client.properties);
-  /** What must be read, for `together`. */
+  /** The queries to wait for, with `together`. */
   readonly reads = [this.properties, this.stored];
   readonly isLoaded = computed(() => !!(this.properties.data() && this.stored.data()));
   readonly all = computed(() =>

@@ -19,8 +19,8 @@ import type { IntegrationSrcType } from '../shared/reservation-source';
 const PROPERTY_FLOWS = ['add-first-property/rental', 'add-property', 'overview'];
 
 /**
- * The rental systems that can bring properties, or else the calendar feeds. Parameter: `integrationOptionsBackButton`,
- * the page that has opened this one.
+ * Lists rental systems for people who add properties, otherwise calendar feeds. Parameter:
+ * `integrationOptionsBackButton`, the page that has opened this one.
  */
 @Component({
   selector: 'app-integration-options-page',

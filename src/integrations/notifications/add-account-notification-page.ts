@@ -23,8 +23,8 @@ const CHANNELS = [
 ];
 
 /**
- * Adds a channel for the account's notifications. Parameters, both for first choices: `selectedChannel`,
- * `cameFromTeamPageId`.
+ * Adds a channel for the account's notifications. The parameters `selectedChannel` and `cameFromTeamPageId` preselect
+ * the channel and the group.
  */
 @Component({
   selector: 'app-add-account-notification-page',

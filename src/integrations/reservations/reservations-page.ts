@@ -119,7 +119,7 @@ export class ReservationsPage {
   private goToSchedule(addressId: number): void {
     const property = this.properties.data()?.find(({ id }) => id === addressId);
     if (property) this.addresses.setCurrentAddress(property);
-    // On a phone, the schedule shows a single property anyway.
+    // Needs no search on a phone, where the schedule shows a single property.
     const search = this.window.isDesktopRes ? property?.address_name || property?.address1 : undefined;
     void this.navCtrl.navigateForward(this.schedule.path(), { search });
   }

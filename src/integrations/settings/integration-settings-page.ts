@@ -164,7 +164,7 @@ export class IntegrationSettingsPage {
     clearTimeout(this.clearing);
     this.savingText.set('Saving...');
     try {
-      // Read anew, since all mappings are saved together.
+      // Reads the mappings anew, since all are saved together.
       const mappings = await this.queries.fetch(this.integrations.mappings(this.id), 0);
       await this.integrations.updateIntegrationFields({
         guest_reservation_source_id: this.id,
@@ -176,7 +176,7 @@ export class IntegrationSettingsPage {
           };
         }),
       });
-      // Saved choices no longer count as the person's own, so that later changes by others show.
+      // Forgets the saved choices, so that later changes by others show.
       this.chosen.update((now) =>
         Object.fromEntries(Object.entries(now).filter(([id, source]) => chosen[Number(id)] !== source)),
       );

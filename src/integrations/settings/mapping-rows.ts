@@ -18,7 +18,7 @@ export interface MappingRow {
 
 const nameOf = (mapping: ReservationSourceMapping) => mapping.field.field_name || mapping.field_name || '';
 
-/** Fields are compared by name. */
+/** The fields without a mapping, compared by name. */
 export function getNotMappedFields(
   fields: readonly OverridableField[],
   mappings: readonly ReservationSourceMapping[],

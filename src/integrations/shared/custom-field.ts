@@ -9,7 +9,7 @@ export interface CustomField {
   field_name: string;
   field_type: 'string' | 'integer' | 'boolean';
   is_visible_to_homekeeper: boolean;
-  /** Counts for records without a value of their own. */
+  /** The value of records that have none of their own. */
   default_value?: string | number | boolean | null;
   model_type: CustomFieldModel;
   /** The field's type in the mappings of a source. */

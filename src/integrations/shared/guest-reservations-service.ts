@@ -35,7 +35,7 @@ export interface LastReservationDetails {
   reservationDateTime: string;
 }
 
-/** The back end syncs, and books or cancels the stays' jobs, before it answers. */
+/** Long, since the back end syncs, and books or cancels the stays' jobs, before it answers. */
 const SYNC_TIME_LIMIT = 60_000;
 const STAYS_PER_PAGE = 25;
 
@@ -219,7 +219,7 @@ export class GuestReservationsService {
     return {
       key: ['automatic-booking', 'booked', addressIds],
       fetch: async () => {
-        // Property by property, so that other requests of the person do not have to wait.
+        // Reads one property after another, so that other requests need not wait.
         for (const addressId of addressIds) {
           const cards = await this.queries.fetch(this.schedule.cards(addressId));
           // Once the guests have left, only the job's card says that the job is automatic. If the customer has moved

@@ -5,7 +5,7 @@ import type { NewWebhook } from '../shared/webhooks/webhook';
 import { WebhooksService } from '../shared/webhooks/webhooks-service';
 import { type AttemptPageParams, WebhookTrials } from './webhook-trials';
 
-/** Creates the webhook once, and replaces the form by its first test's result. Create it where `inject()` works. */
+/** Creates a webhook once, tests it, and replaces the form by the result. Create the object where `inject()` works. */
 export class WebhookAddition {
   private readonly form = inject(PageParams);
   private readonly trials = inject(WebhookTrials);

@@ -66,7 +66,7 @@ export class WebhookTrials {
   }
 
   private keep(outcome: Outcome): string {
-    // With the time in the id, a history entry from before a reload never names a new outcome.
+    // The time makes ids unique over reloads: an old history entry must not name a new outcome.
     const id = `${Date.now()}-${this.outcomes.size}`;
     this.outcomes.set(id, outcome);
     return id;

@@ -24,9 +24,7 @@ import { stepHost } from '../shared/steps/step-host';
 
 /** The changed fields, by the property's id. */
 type Entered = Record<number, ReturnType<AccessNotes['fields']['changes']>>;
-/**
- * The input, with what must not go into the page's parameters: photos are too large, and door codes stay off the disk.
- */
+/** All input, kept in memory: photos are too large for the page's parameters, and door codes must stay off the disk. */
 interface Left {
   entered: Entered;
   photos: ReadonlyMap<number, AccessNotes['photos']>;
@@ -121,7 +119,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
   });
 
   private async saveNotes(): Promise<void> {
-    // A colleague may have changed the parking meanwhile.
+    // Reads the properties again: a colleague may have changed the parking.
     await this.properties.refetch();
     const [changed, entered] = [this.changed(), this.entered()];
     const updates = this.list()

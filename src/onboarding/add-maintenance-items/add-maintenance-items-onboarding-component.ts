@@ -16,7 +16,7 @@ import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
 // Not translated: a name in the catalogue.
-/** The proposed list has a stove and an oven. Few homes have this as well. */
+/** Not proposed, since the list has a stove and an oven already. */
 const NOT_PROPOSED = 'Stove + Oven Combo';
 
 /** Adds the usual assets to every property. */
@@ -85,7 +85,7 @@ export class AddMaintenanceItemsOnboardingComponent {
     if (!this.submission.check()) return;
     const { newItem } = this.form.value;
     const asset = this.assets()?.find(({ categoryId }) => categoryId === newItem);
-    // A copy, since the same asset may be listed several times.
+    // Adds a copy, since the same asset may be listed several times.
     if (asset) this.list.all.update((items = []) => [{ ...asset }, ...items]);
   };
 

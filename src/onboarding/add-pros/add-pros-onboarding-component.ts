@@ -128,7 +128,7 @@ export class AddProsOnboardingComponent {
       await this.prosService.createManyPros({ homekeepers });
     } catch (error) {
       if (isRefusal(error)) for (const pro of entries) pro.enable();
-      // The pros may have arrived although the answer was lost.
+      // Without an answer, unlocks only the pros that have not arrived.
       else await this.unlockMissing();
       if (entries.some((pro) => pro.enabled)) throw error;
     }

@@ -20,7 +20,7 @@ function contactForm(): ProContactForm {
       ? (Validators.required(control) ?? CustomValidators.validateEmail(control))
       : null,
   );
-  // Updates only the email: the group is updated after the phone, and an update from here could keep it enabled.
+  // Updates only the email: updating the group, too, could keep it enabled while it is being disabled.
   phone.statusChanges.subscribe(() => email.updateValueAndValidity({ onlySelf: true }));
   return form;
 }

@@ -124,7 +124,7 @@ export class AutomateWorkflowsOnboardingComponent {
     const add = () => this.provider.addWorkflowTemplate({ workflow_template_id: id });
     const workflow = await this.steps.create(name, add, () => this.findNew(name));
     const workflowId = workflow?.id ?? (await this.findNew(name))?.id;
-    // The template may be unselected and selected again.
+    // Lets the template be added again after it was unselected.
     this.steps.forget(name);
     this.added.update((added) => new Map(added).set(name, workflowId));
   }

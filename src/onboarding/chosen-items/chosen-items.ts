@@ -43,7 +43,7 @@ export class ChosenItems {
   /** The items from before a reload. */
   private readonly kept = this.params.get<readonly ChosenItem[]>('items');
 
-  /** Undefined until the proposal is there. From then on, the person changes it. */
+  /** The proposal, as the person has changed it. Undefined until it is loaded. */
   readonly all = linkedSignal<readonly ChosenItem[] | undefined, readonly ChosenItem[] | undefined>({
     source: () => this.proposal(),
     computation: (proposal, before) => before?.value ?? this.kept ?? proposal,
@@ -72,7 +72,7 @@ export class ChosenItems {
   /** Resolves with false if all properties already had these items before the first press. */
   async create(fieldsOf: (item: ChosenItem) => ItemFields = () => ({})): Promise<boolean> {
     const items = this.all() ?? [];
-    // Past the cache, since items may have been added in another window.
+    // Reads past the cache, since items may have been added in another window.
     const [properties, present] = await Promise.all([
       this.client.getAddresses(),
       this.genome.allRoomObjects.fetch(),

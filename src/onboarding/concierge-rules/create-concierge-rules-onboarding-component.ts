@@ -63,7 +63,7 @@ export class CreateConciergeRulesOnboardingComponent {
   private readonly util = inject(UtilService);
 
   protected readonly popularRules = POPULAR_RULES.map((rule) => translate(rule));
-  /** As many rules as before a reload. Their texts are filled in below, so that leaving the page asks about them. */
+  /** As many rules as before a reload. `keepEntered` fills in their texts, as unsaved changes. */
   protected readonly rules = new NewRules(inject(PageParams).get<{ rows: string[] }>('entered')?.rows.length);
   protected readonly isWritten = computed(() => this.rules.shown().some(({ value }) => !!value.trim()));
   private readonly form = new FormGroup({ rows: this.rules.rows });
@@ -83,7 +83,7 @@ export class CreateConciergeRulesOnboardingComponent {
     keepEntered(this.form);
   }
 
-  /** If the only rule is still empty, the text goes there. */
+  /** Fills the only rule if it is empty, otherwise adds one. */
   protected addRule(text = ''): void {
     const [first] = this.rules.rows.controls;
     this.form.markAsDirty();

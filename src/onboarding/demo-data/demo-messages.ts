@@ -19,7 +19,7 @@ import {
 } from './demo-properties';
 import { ana, brightDesk, facilityPro, grace, joe, lee, mia, omar } from './demo-pros';
 
-/** The last message about a job: "sent" by the account, "read" and "unread" by the pro. */
+/** The last message about a job, from the account ("sent") or the pro ("read", "unread"). */
 type Conversation = [
   [Pro, Address, hoursAgo: number, job: 'scheduled' | 'completed', 'sent' | 'read' | 'unread'],
   text: string,

@@ -67,7 +67,7 @@ export const demoWork: Record<DemoKind, Plan[]> = {
     [TURNOVER, luxuryVilla, mia, afterGuests],
     [TURNOVER, desertOasis, lee, afterGuests],
     [TURNOVER, modernApartment, mia, afterGuests],
-    // This property has no auto-schedule: each cleaning is requested by hand, and today's a little late.
+    // This property has no auto-schedule: cleanings are requested by hand, and today's has no pro yet.
     [TURNOVER, secludedCabin, mia, (day, ...rest) => day < 0 && afterGuests(day, ...rest)],
     [TURNOVER, secludedCabin, null, (day) => day === 0],
     [LAUNDRY, cozyCottage, laundryFirm, afterGuests],

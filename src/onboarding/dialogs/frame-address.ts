@@ -1,6 +1,6 @@
 /**
- * The address, if a frame that runs scripts may show it, or else null. A page of our own origin could remove the
- * restrictions of its frame.
+ * Returns the address if a frame that runs scripts may show it, otherwise null. A page of our own origin could remove
+ * the restrictions of its frame.
  */
 export function frameAddress(address: string | null | undefined): string | null {
   const url = address ? URL.parse(address) : null;

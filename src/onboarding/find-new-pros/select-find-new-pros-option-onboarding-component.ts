@@ -76,7 +76,7 @@ export class SelectFindNewProsOptionOnboardingComponent {
     const properties = this.properties.data();
     return properties?.length ? this.pros.addressHomekeeperPriorities(properties.map(({ id }) => id)) : null;
   });
-  /** A priority list without pros, and so without `places`. The platform makes all of these alike, so one is enough. */
+  /** A priority list without pros, which `places` leaves out. All such lists are made alike, so one is enough. */
   private readonly otherList = query(() => {
     const places = this.places.data();
     const isOther = (address: number, category: number) =>

@@ -24,7 +24,7 @@ export class GoalsService {
     this.expanded.set(id);
   }
 
-  /** The step may have been finished in another window. */
+  /** Reads the goals anew: the step may have been finished in another window. */
   async isStillOpen({ id }: UserGoalStep): Promise<boolean> {
     await this.queries.refresh(['goals']);
     const goals = await this.queries.fetch(this.onboarding.goals);

@@ -69,7 +69,7 @@ export class OnboardingPage {
 
   private readonly chosenGoals = query(() => this.onboarding.goals);
   private readonly account = query(() => this.client.me);
-  /** If the numbers were bought elsewhere, their step has nothing left to do. */
+  /** Read to complete the step for the numbers if they were bought elsewhere. */
   private readonly numbers = query(() => this.communication.proxyNumbers);
   protected readonly showAdvancedSteps = computed(
     () => this.account.data()?.customer_account.advanced_onboarding === true,
@@ -123,7 +123,7 @@ export class OnboardingPage {
     try {
       await this.goalsService.markAdvancedStepAsDone(id);
     } finally {
-      // From now on the stored state counts.
+      // From now on, shows the stored state.
       this.ticked.update((ids) => ids.filter((other) => other !== id));
     }
   });

@@ -4,7 +4,7 @@ import { type StepName, isStepName, stepAddress } from '../shared/onboarding-flo
 import { GOALS_PAGE } from '../shared/steps/step-host';
 import { FLOWS, type Flow, type ModalFlow, isModalFlow } from './modal-flows';
 
-/** The pages of the modal. The last two are no flows: a flow opens them. */
+/** The pages of the modal. The last two are not flows: a flow opens them. */
 export type ModalPage = StepName | ModalFlow | 'popularList' | 'restocking';
 
 /** Loads the page's code. Null if there is nothing to show. */

@@ -112,7 +112,7 @@ export class OnboardingModalComponent {
       if (!this.page.hasValue()) return;
       const { nativeElement: content } = this.content();
       content.scrollTop = 0;
-      // The focused element is gone with the former page.
+      // Replaces the focus that was lost with the former page.
       if (!content.contains(document.activeElement)) content.focus();
     });
   }
@@ -135,7 +135,7 @@ export class OnboardingModalComponent {
   /** Lets the browser's Back do the same as the arrow. On the first page it closes the modal. */
   private takeBack(): void {
     const location = inject(PageLocation);
-    // After the modal has registered its own handling of Back: the newest is asked first.
+    // Registers after the modal's own handling of Back, since the newest is asked first.
     afterNextRender(() => {
       const wants = (step: string) => step === 'back' && this.pages.canGoBack();
       this.life.onDestroy(location.takeSteps({ wants, take: () => this.goBack() }));

@@ -46,7 +46,7 @@ export class OnboardingModalService {
       if (!(await this.modals.open<true>(intro, options))) return;
     }
     const isDone = await this.modals.open<true>(steps, { ...options, width: '600px', narrow: 'page' });
-    // This device notes it in any case, and tells the account the next time.
+    // Ignores a failure: this device remembers it, and tells the account the next time.
     if (isDone && introducedAs) await this.aboutThisPage.dismiss(introducedAs).catch(() => undefined);
     if (!isDone && isIntroduced) await this.open(flow);
   }

@@ -155,7 +155,7 @@ export class NotifyProsOfChangeOnboardingComponent {
 
   constructor() {
     effect(() => this.messageText.setValue(this.generatedMessage()));
-    // The progress stands below the button, which is usually the last thing in sight.
+    // Scrolls to the progress, which stands below the button and is usually out of sight.
     afterRenderEffect(() => {
       if (this.notices.isSending()) this.progress()?.nativeElement.scrollIntoView({ block: 'nearest' });
     });

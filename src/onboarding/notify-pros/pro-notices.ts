@@ -47,7 +47,7 @@ export class ProNotices {
   /** Resolves with how many of these pros have got the message, now or earlier. */
   async send(text: string, pros: readonly Pro[]): Promise<number> {
     this.isSending.set(true);
-    // Another window may have sent some messages since.
+    // Finds out what other windows have sent since.
     await this.restore();
     const isReached = (pro: Pro) => this.notices().get(keyOf(pro, text)) === true;
     this.run.set(pros.map((pro) => ({ pro, state: isReached(pro) ? 'success' : 'pending' })));

@@ -7,8 +7,8 @@ import { type PropertyStepParams, stepHost } from '../shared/steps/step-host';
 const ADDED = 'Properties added successfully';
 
 /**
- * Leads on from a step that has added properties: to the step that waited for a property, or else to the goals. Call
- * it where `inject()` works:
+ * Opens the page after a step that has added properties: the step that waited for a property, or the goals. Call it
+ * where `inject()` works:
  *
  *     private readonly goOn = afterProperties();
  *     await this.goOn();
@@ -21,7 +21,7 @@ export function afterProperties(): () => Promise<void> {
   const util = inject(UtilService);
   return async () => {
     if (!waiting) return host.finish(null, ADDED);
-    // The waiting step sees from the properties whether it can begin.
+    // Reads the properties: without one, the waiting step can't begin.
     await client.getAddresses();
     await host.goOn(waiting);
     util.showSuccess(ADDED);

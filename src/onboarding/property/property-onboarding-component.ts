@@ -68,9 +68,7 @@ export class PropertyOnboardingComponent {
   protected readonly integrationPage = stepAddress('directIntegration');
   protected readonly filePage = stepAddress('importCSV');
 
-  /**
-   * Whether people need this page. If they come back to it and have a property by now, they are led on to the goals.
-   */
+  /** Whether people need this page. If they come back to it with a property, the goals open instead. */
   protected readonly isNeeded = signal(!this.params.get('redirectAfterProperty'));
   protected readonly entries = signal([new AddressEntry()]);
   private readonly homes = new FormArray(this.entries().map(({ form }) => form));

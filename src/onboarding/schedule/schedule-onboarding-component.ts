@@ -10,7 +10,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
-/** Asks who books the jobs, and leads on accordingly. */
+/** Asks who books the jobs, and opens the page for the answer. */
 @Component({
   selector: 'app-schedule-onboarding',
   imports: [ButtonComponent, CardComponent, RadioButtonComponent, StepFrameComponent, TextComponent],

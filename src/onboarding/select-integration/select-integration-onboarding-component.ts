@@ -21,7 +21,7 @@ import { stepHost } from '../shared/steps/step-host';
 
 const choice = () => new FormControl('', { nonNullable: true, validators: Validators.required });
 
-/** Asks where the reservations come from, and leads to the page for this source. */
+/** Asks where the reservations come from, and opens the page for this source. */
 @Component({
   selector: 'app-select-integration-onboarding',
   imports: [ButtonComponent, CardComponent, RadioButtonComponent, StepFrameComponent],

@@ -9,8 +9,8 @@ import { demoKindOf } from './demo-data/demo-kind';
 
 /**
  * Surrounds the content of a page that introduces itself, and covers it with a card that says what the page is for.
- * Until the person has dismissed the card, nothing below can be pressed, so the page can show its example there without
- * regard to actions:
+ * Until the person has dismissed the card, nothing below can be pressed, so the page can show an example whose actions
+ * do not work:
  *
  *     <vesk-about-this-page page="bills">
  *       <app-scroll-wrapper>…</app-scroll-wrapper>
@@ -40,7 +40,7 @@ export class AboutThisPageComponent {
   /** Hides the card at once. If the account could not save this, it is saved with the next card. */
   protected readonly dismiss = () => {
     this.aboutThisPage.dismiss(this.page()).catch(() => undefined);
-    // The focused button disappears, so the Tab key and screen readers go on from the page.
+    // Focuses the page, so that Tab and screen readers go on there: the focused button disappears.
     this.element.closest<HTMLElement>('[tabindex="-1"]')?.focus({ preventScroll: true });
   };
 }

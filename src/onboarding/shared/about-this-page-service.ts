@@ -9,7 +9,7 @@ const METADATA_KEY = 'aboutThisPage.data';
 /** The key for reading what the account saves under the key above. */
 export const INTRODUCED_PAGES_KEY = `external.${METADATA_KEY}`;
 
-/** Whether each page still introduces itself. Pages that are missing here are new, and do. */
+/** Whether each page still introduces itself. Missing pages are new, and still do. */
 type Flags = ReadonlyMap<string, boolean>;
 
 /**

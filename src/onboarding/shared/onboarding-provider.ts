@@ -26,8 +26,8 @@ const ATTEMPTS = 4;
 const PAUSE = 5000;
 
 /**
- * The goals of getting started with their steps. A page that has completed and saved a part of the setup says so here.
- * It waits for this only if it leaves the application next:
+ * The goals of getting started with their steps. A page that has saved a part of the setup says so here, and awaits
+ * this only if it leaves the application next:
  *
  *     await this.pros.addPro(pro);
  *     void this.onboarding.markGoalAsCompleted('addPros');

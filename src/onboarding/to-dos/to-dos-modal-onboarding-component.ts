@@ -6,7 +6,7 @@ import type { CreateConciergeActionParams } from '../create-concierge-action/cre
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
-/** The ways to the first checklists. The pages that make them mark the step as done. */
+/** The ways to the first checklists. The pages that they open mark the step as done. */
 @Component({
   selector: 'app-to-dos-modal-onboarding',
   imports: [ChoiceCardComponent, StepFrameComponent, TranslatePipe],

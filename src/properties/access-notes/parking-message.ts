@@ -8,7 +8,7 @@ const PAID = new Map([
   ['card', 'We will charge your card for parking after the cleaning (never more than your max $).'],
 ]);
 
-/** The advice on parking. `key` is the `parking_spot` of free or the `parking_pay_with` of paid parking. */
+/** The advice on parking. `key` is the `parking_spot` if parking is free, otherwise the `parking_pay_with`. */
 export function getParkingMessage(paid: boolean, key: string): string | undefined {
   return (paid ? PAID : FREE).get(key);
 }

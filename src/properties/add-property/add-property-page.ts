@@ -21,8 +21,8 @@ import { AddressEntryComponent } from '../shared/address-entry/address-entry-com
 import { ImportWaysComponent } from '../shared/import-ways-component';
 
 /**
- * Adds one property by its address and opens it on the Overview. With `booking`, it goes on with that booking instead,
- * and with `isForOpener` back to the form that lacked a property.
+ * Adds one property by its address. Then shows it on the Overview, goes on with the `booking` of the parameters, or
+ * returns to the form that lacked a property (`isForOpener`).
  */
 @Component({
   selector: 'app-add-property-page',
@@ -55,7 +55,7 @@ export class AddPropertyPage {
     if (!address || !(await this.authModal.requireAccount())) return;
     try {
       const property = await this.entry.create(address);
-      // The Overview looks for the new property in this list.
+      // Reads the list, in which the Overview looks for the new property.
       await this.client.getAddresses();
       if (this.params.get('isForOpener')) return await this.panel.leavePage(this.params);
       const booking = this.params.get<BookJobParams>('booking');
@@ -75,7 +75,7 @@ export class AddPropertyPage {
   }
 
   protected import(page: string): void {
-    // The page ends when another page covers it.
+    // Keeps the input, since the page ends when another one covers it.
     this.params.setEntered({ entered: this.entry.draft() });
     void this.panel.navigateTo(page, { integrationOptionsBackButton: 'add-property' });
   }

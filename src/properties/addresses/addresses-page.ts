@@ -70,14 +70,14 @@ export class AddressesPage {
   protected readonly properties = query(() => ({ ...this.client.properties, age: 0 }));
 
   private readonly orders = new SaveQueue((ids: number[]) => this.saveOrder(ids), 300);
-  /** In the person's order, until the back end has saved or refused it. */
+  /** Keeps the person's order until the back end has saved or refused it. */
   protected readonly ordered = linkedSignal<{ saved: Address[]; isUnsaved: boolean }, Address[]>({
     source: () => ({ saved: this.properties.data() ?? [], isUnsaved: this.orders.unsaved() }),
     computation: ({ saved, isUnsaved }, previous) => (isUnsaved && previous ? previous.value : [...saved]),
   });
   protected readonly isOrdering = signal(false);
 
-  /** The search is still there for people who come back from a property. */
+  /** Keeps the search for people who come back from a property. */
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly found = computed(() => searchProperties(this.ordered(), this.search()));
 
@@ -108,9 +108,9 @@ export class AddressesPage {
       await this.client.saveNewAddressesOrder(ids);
       await this.properties.refetch();
     } catch (error) {
-      // The order waits in the queue, and is still there after the next sign-in.
+      // Leaves the order in the queue, which saves it after the next sign-in.
       if (isSignedOut(error)) throw error;
-      // The person has moved more: the newest order is saved next, and may arrive.
+      // Shows no error if the person has moved more: the newest order is saved next.
       if (this.ordered().some(({ id }, index) => id !== ids[index])) return;
       this.util.showError(failureWith('The new order could not be saved. {message}', error));
     }

@@ -4,7 +4,7 @@ import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import { AccountMetadata } from '~/core/session/account-metadata';
 
-/** If an item has further fields, they are saved along. */
+/** Other fields of the items are saved, too. */
 export interface DetailColumn {
   items: { icon: string; name: string }[];
 }

@@ -120,7 +120,7 @@ export class EditAddressDetailPage {
 
   protected saveOrder(): void {
     this.layout.save();
-    // A reload must not bring back the order that the opener passed.
+    // Replaces the order that the opener passed: a reload must not bring it back.
     if (this.params.get('columns')) this.params.set({ columns: structuredClone(this.layout.columns()) });
   }
 

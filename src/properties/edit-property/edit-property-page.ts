@@ -74,7 +74,7 @@ export class EditPropertyPage {
 
   protected async delete(property: Address): Promise<void> {
     if (!(await this.deletion.deleteProperty(property))) return;
-    // The Overview may be below the panel already.
+    // Closes the panel, too: the Overview may be below it already.
     this.panel.closeRightSidePanel();
     await this.navCtrl.navigateRoot('overview');
   }

@@ -13,7 +13,7 @@ type AddressPart = Pick<google.maps.places.AddressComponent, 'types' | 'longText
 
 /** Uses Google's library, loaded with the first search. */
 export class GooglePlaces implements Places {
-  /** Google bills the searches up to a choice together. */
+  /** All searches up to a choice, which Google bills together. */
   private session?: google.maps.places.AutocompleteSessionToken;
 
   constructor(private readonly key: string) {

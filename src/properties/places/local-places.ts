@@ -63,7 +63,7 @@ function readAddress(text: string, known: readonly Town[]): TypedAddress {
       const start = findTown(folded, town);
       return start === null ? [] : { town, start };
     })
-    // "New York" comes before the "York" at its end.
+    // Prefers "New York" to the "York" at its end.
     .sort((a, b) => b.town.name.length - a.town.name.length)[0];
   const code = postalCodeIn(text);
   if (named) {
@@ -188,7 +188,7 @@ function fold(text: string): string {
   return text.replace(/[^\x20-\x7f]/g, (character) => character.normalize('NFD').charAt(0)).toLowerCase();
 }
 
-/** Only for a text in small letters: people who type capitals know how it is written. */
+/** Changes only text in small letters: people who type capitals know how it is written. */
 function capitalize(text: string): string {
   if (text !== text.toLowerCase()) return text;
   return text.replace(/(?<![\p{L}'’])\p{L}/gu, (letter) => letter.toUpperCase());

@@ -47,7 +47,7 @@ export class PropertyColorsPage {
   protected readonly rows = rowsInSight(this.list, { wide: 61, narrow: 61 });
   protected readonly nameOf = nameLine;
 
-  /** By the property's id. In a long list, only properties that have been in sight have a field. */
+  /** The fields by the property's id, only for properties that have been in sight. */
   private readonly form = new FormRecord<FormControl<string | null>>({});
   protected readonly submission = new Submission(this.form, () =>
     Object.fromEntries(this.list().map(({ id, color }) => [id, hexColor(color)])),

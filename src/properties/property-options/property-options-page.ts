@@ -38,7 +38,7 @@ import { DeletePropertyService } from '../delete-property-service';
 import { PropertyMissingComponent } from '../shown-property/property-missing-component';
 import { ShownProperty } from '../shown-property/shown-property';
 
-/** A message, such as one of a chat, that is offered as the note on how to get in. */
+/** A message, for example from a chat, that is offered as the note on how to get in. */
 interface AccessMessage {
   message: string;
   files?: { file: PickedFile }[];
@@ -123,7 +123,7 @@ export class PropertyOptionsPage {
     const id = this.property.id();
     if (!id) return;
     await this.notes.save(id, this.notes.fields.changes());
-    // One by one: an e-mail address that is taken must not cost the pro the phone number.
+    // Saves one by one, so that a taken e-mail address does not stop the phone number.
     for (const [name, value] of Object.entries(contact)) await this.saveContact({ [name]: value });
     if (this.lifetime.destroyed || (this.isBooking && this.wayToSchedule.returnToTask())) return;
     await this.navCtrl.navigateForward(overviewPath(id));
@@ -147,7 +147,7 @@ export class PropertyOptionsPage {
     return this.params.get<boolean>('isJobRequest') ? 'Job Requested!' : "You're Scheduled!";
   }
 
-  /** The partner's name is kept for one booking only, so this page keeps the answer for a reload. */
+  /** Keeps the answer for a reload, since the first call forgets the partner. */
   private isPartnerFlow(): boolean {
     const isPartnerFlow = this.params.get<boolean>('isPartnerFlow') ?? isInPartnerFlow();
     this.params.set({ isPartnerFlow });

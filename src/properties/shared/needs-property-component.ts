@@ -6,7 +6,7 @@ import { NoPropertiesComponent } from './no-properties-component';
 
 /**
  * Shows its content once there is a property, and until then the text, which says what a property is needed for.
- * Without a text, only group managers read something else, since nothing in the content would lead them on:
+ * Without a text, only group managers get a message instead of the content, which would not help them:
  *
  *     <app-needs-property text="Please add your properties before setting up checklists.">…</app-needs-property>
  *     <app-needs-property><vesk-empty-list /></app-needs-property>

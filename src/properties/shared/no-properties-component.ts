@@ -9,7 +9,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { NOT_GIVEN } from './property-need';
 
-/** Shown while there is no property: leads to the first one, or tells group managers who can give them one. */
+/** Shown while there is no property: offers to add one, or tells group managers who can give them one. */
 @Component({
   selector: 'app-no-properties',
   imports: [AlertComponent, LoadErrorComponent, TextComponent, TranslatePipe],

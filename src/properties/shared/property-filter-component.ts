@@ -12,7 +12,7 @@ const ALL = { value: 0, viewValue: 'All Properties' };
 
 /**
  * Narrows a list to one of the account's properties, or to several: `<vesk-property-filter [(propertyIds)]="ids" />`.
- * No id means "All Properties". With a `label` it is a form field, else small enough for a header.
+ * No id means "All Properties". With a `label` it is a form field, otherwise small enough for a header.
  */
 @Component({
   selector: 'vesk-property-filter',
@@ -67,13 +67,13 @@ export class PropertyFilterComponent {
 
   private readonly properties = query(() => this.client.properties);
   protected readonly items = computed(() => [ALL, ...parseAddressList(this.properties.data() ?? [])]);
-  /** For several properties that were chosen while the window was narrow. */
+  /** The placeholder for several properties, which were chosen while the window was narrow. */
   protected readonly text = computed(() => choiceText(this.items(), this.propertyIds()));
   protected readonly control = new FormControl<unknown>(ALL.value);
 
   constructor() {
     effect(() => this.show(this.propertyIds()));
-    // Properties that are gone would hide every row, and could not be seen in the filter.
+    // Drops properties that are gone: they would hide every row, and the filter does not show them.
     effect(() => {
       if (!this.properties.data() || this.properties.fetching()) return;
       const known = this.propertyIds().filter((id) => this.items().some(({ value }) => value === id));

@@ -7,8 +7,8 @@ import type { Address } from '~/models/address';
 import { AddressesService } from '../shared/addresses-service';
 
 /**
- * The property of a page whose path names none: that of the parameter `addressId` or `address`, else the current one,
- * else the account's first. `<app-property-missing>` stands in while the property loads, and if there is none.
+ * The property of a page whose path names none: from the parameter `addressId` or `address`, else the current one, else
+ * the account's first. `<app-property-missing>` stands in while the property loads, and if there is none.
  */
 export class ShownProperty {
   private readonly params = inject(PageParams);

@@ -48,7 +48,7 @@ interface Row {
   open: () => unknown;
 }
 
-/** Explains the API until the developer features are on. From then on, it leads to keys, webhooks, logs and help. */
+/** Explains the API until the developer features are on. Then it links to keys, webhooks, logs and help. */
 @Component({
   selector: 'app-developers-page',
   imports: [
@@ -140,7 +140,7 @@ export class DevelopersPage {
     return { icon, label, open: () => this.navCtrl.navigateForward(path) };
   }
 
-  /** Empty if the deployment has no such site. */
+  /** The row for an outside site, if the deployment has it. */
   private outside(icon: string, label: string, site: string, path: string): Row[] {
     return site ? [{ icon, label, open: () => this.util.openUrl(`${site}${path}`) }] : [];
   }

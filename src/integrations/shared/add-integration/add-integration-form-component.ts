@@ -72,8 +72,8 @@ import {
 const CALENDAR_LINK = 'add-integration-calendar-link';
 
 /**
- * Connects an entry of the catalogue in the way that the person chooses, or leads to the place where that is done. The
- * typed values are secret, and never go into the page's parameters.
+ * Connects an entry of the catalogue in the way that the person chooses, perhaps on another page. The typed values are
+ * secret, and never go into the page's parameters.
  */
 @Component({
   selector: 'vesk-add-integration-form',
@@ -171,7 +171,7 @@ export class AddIntegrationFormComponent {
   protected readonly zapierUrl = environment.zapier_url;
 
   protected readonly form = integrationFields();
-  // Filled only once: when a new source replaces the old one, the form must not move to another property.
+  // Fills in the property only once: it must stay when a new source replaces the old one.
   protected readonly submission = new Submission(this.form, () => {
     if (!this.isLoaded() || this.form.controls.addressId.value) return null;
     const properties = this.properties();
@@ -232,7 +232,7 @@ export class AddIntegrationFormComponent {
     else await this.panel.returnTo(this.params, 'integrations/all');
   }
 
-  /** Starts a sign-in, another page or a request to the concierge. Undefined if the form itself adds the source. */
+  /** Opens a sign-in or another page, or asks the concierge. Undefined if the form itself adds the source. */
   private handOff(): Promise<void> | undefined {
     const [entry, option] = [this.entry(), this.option()];
     const signIn = signInFor(entry, option);
@@ -249,7 +249,7 @@ export class AddIntegrationFormComponent {
     const warning = bringsProperties ? this.getDeDuplicationWarning() : '';
     const result = signInResult(this.entry().name, vendorDomain(signIn), warning);
     if (bringsProperties) {
-      // The other tab adds the source, but this tab must show its properties, too.
+      // Expects new properties in this tab, too, although the other tab adds the source.
       await this.arriving.expect();
       if (!this.properties().length) result.buttonRoute = GOALS_PAGE;
       else if (this.isSelfBookingFlow()) result.buttonRoute = 'direct-integration-options';
@@ -266,7 +266,7 @@ export class AddIntegrationFormComponent {
   private async addIntegration(): Promise<void> {
     const option = this.option();
     const { phone, ...entered } = this.form.value;
-    // Made first, since the warning is about the properties from before this source.
+    // Makes the warning first, since it is about the properties from before this source.
     const warning = await this.steps.run('warning', () => Promise.resolve(this.getDeDuplicationWarning()));
     if (phone)
       await this.steps.runFor('phone', phone, () => this.client.saveClientSettings({ profile: { phone } }));

@@ -65,7 +65,7 @@ export class WebhooksService {
 
   /** Removes an event from a channel. If the webhook has no event left, it is deleted. */
   async removeEvent({ webhook_id, key }: NotificationChannel): Promise<void> {
-    // Read anew, since the whole list of events is sent.
+    // Reads the webhook anew, since its whole list of events is sent.
     const webhook = (await this.queries.fetch(this.webhooks, 0)).find(({ id }) => id === webhook_id);
     if (!webhook) return;
     const events = webhook.events.map((event) => event.key).filter((other) => other !== key);

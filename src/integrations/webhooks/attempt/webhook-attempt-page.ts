@@ -25,7 +25,7 @@ export class WebhookAttemptPage {
 
   protected readonly leadOn = () => {
     const { nextPage = 'webhook-details', webhookId } = this.given;
-    // After a webhook was added, a details page further back would show another webhook.
+    // Opens new details: a details page further back would show another webhook.
     return nextPage === 'webhook-details' && this.title === 'Webhook Added'
       ? this.panel.replacePage(this.params, nextPage, { webhookId })
       : this.panel.returnTo(this.params, nextPage, { webhookId });

@@ -53,7 +53,7 @@ export class WebhookDetailsPage {
   private readonly isAsking = signal(false);
 
   constructor() {
-    // After a deletion on this page, the question itself leads on.
+    // After a deletion on this page, `ask` opens the list.
     leaveWhen(() => this.stored.isGone() && !this.isAsking(), 'webhooks');
   }
 

@@ -35,7 +35,7 @@ import { StepHost, stepHost } from './step-host';
       </app-page>
     }
   `,
-  // The bar and the scrolling body divide the height of the page itself.
+  // Has no box, since the bar and the scrolling body share the page's height.
   styles: ':host { display: contents; }',
 })
 export class StepFrameComponent {
@@ -57,7 +57,7 @@ export class StepFrameComponent {
 
   constructor() {
     effect(() => {
-      // A page below the panel can be replaced only once the panel has closed.
+      // Runs again once the panel has closed: only then can a page below it be replaced.
       this.panel.isOpen();
       if (!this.needsProperty() || this.properties.data()?.length !== 0) return;
       untracked(() => void this.host.goOn('property', { redirectAfterProperty: this.step() }));

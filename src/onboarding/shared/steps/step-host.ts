@@ -31,7 +31,7 @@ export abstract class StepHost {
   /** Opens another step, from which people can come back. */
   abstract open(step: StepName, values?: PageValues): Promise<void>;
 
-  /** Like `open`, but replaces the calling step, which is done. If it was opened from `step`, this goes back there. */
+  /** Like `open`, but replaces the calling step, which is done. Goes back if `step` has opened the calling step. */
   abstract goOn(step: StepName, values?: PageValues): Promise<void>;
 
   /**

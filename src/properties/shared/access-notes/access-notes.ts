@@ -65,7 +65,7 @@ export class AccessNotes {
     });
   }
 
-  /** Free and paid parking have spots of their own, so the old one is emptied. */
+  /** Empties the fields that differ between free and paid parking. */
   changeParking(): void {
     const { parking_spot, parking_pay_with, max_parking_cost } = this.form.controls;
     for (const field of [parking_spot, parking_pay_with, max_parking_cost]) {

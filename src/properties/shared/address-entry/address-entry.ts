@@ -102,7 +102,7 @@ export class AddressEntry {
     const found = this.found();
     return found && found.of === this.typed() && !this.chosen() ? found.addresses : [];
   });
-  /** Later changes go into the created property. */
+  /** Once true, changes go into the created property. */
   readonly isCreated = computed(() => this.creation() !== undefined);
   readonly postalCodeMask = computed(() => postalCodeRule(this.country()).mask);
 
@@ -143,7 +143,7 @@ export class AddressEntry {
     for (const control of [address, address2, zipcode]) control.reset();
   }
 
-  /** Lets a page end and open again, even between two presses. */
+  /** What to `restore` when the page opens again, even between two presses. */
   draft(): AddressDraft {
     return { typed: this.form.value, sent: this.creation()?.from ?? this.unanswered };
   }
@@ -157,7 +157,7 @@ export class AddressEntry {
 
   /** The data to create the property from; null if something is missing, which the form then says. */
   async check(): Promise<NewAddress | null> {
-    // The form is judged below, as the place may still bring the postal code.
+    // Ignores the result here: the place may still bring the postal code.
     this.submission.check();
     if (!this.chosen() && this.options.worldwide) this.error.set(NOT_PICKED);
     else if (this.chosen()) await this.arriving;
@@ -269,7 +269,7 @@ export class AddressEntry {
       this.error.set(PLACE_FAILED);
       return;
     }
-    // Another address may have been typed or chosen meanwhile.
+    // Stops if another address was typed or chosen meanwhile.
     if (this.chosen() !== suggestion) return;
     this.details.set({ of: suggestion, place });
     const { countryCode, zipcode } = this.form.controls;

@@ -31,9 +31,9 @@ export interface PhotoOwner {
   objectId: number;
   /** The property in whose folder the files lie. */
   addressId: number;
-  /** The place of the files in that folder, such as "item/12"; by default the type. */
+  /** The files' place in the property's folder, such as "item/12". By default, the type. */
   folder?: string;
-  /** Reads the owner's notes afresh, to look there for a photo whose answer was lost before it is sent again. */
+  /** Reads the owner's notes afresh. If a photo's answer was lost, looks for it there before sending it again. */
   readNotes?: () => Promise<readonly PhotoNote[] | undefined>;
 }
 
@@ -62,12 +62,12 @@ export class PhotoList {
   /** For `saveFor`: each owner's own copies of the photos, by the owner's id. */
   private readonly copies = new Map<number, Map<EditedPhoto, EditedPhoto>>();
 
-  /** With `deletesOnSave`, a removed photo leaves the list without a question, and the back end with the next save. */
+  /** If `deletesOnSave` is set, photos leave the list without a question, and the back end with the next save. */
   constructor(private readonly options: { deletesOnSave?: boolean } = {}) {}
 
   /**
-   * Shows the saved photos. New photos stay, and so do captions that were typed. If a new photo's answer was lost, its
-   * file tells which saved note is the same.
+   * Shows the saved photos. New photos stay, and so do captions that were typed. A new photo whose answer was lost is
+   * recognised by its file.
    */
   fill(notes: readonly PhotoNote[] = []): void {
     const list = this.list();
@@ -140,7 +140,7 @@ export class PhotoList {
 
   /**
    * Saves new photos for several owners: each gets its own file and note of every photo. After a failure, the next call
-   * brings all owners to what the list holds then.
+   * gives all owners the list as it is then.
    */
   async saveFor(owners: readonly PhotoOwner[]): Promise<void> {
     const photos = this.list();

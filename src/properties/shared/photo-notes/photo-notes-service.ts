@@ -26,7 +26,7 @@ export class PhotoNotesService {
 
   /** `folder` says what the photo shows: "access", "item/12". */
   uploadPictureToS3(photo: UploadData, addressId: number, folder: string): Promise<UploadResult> {
-    // Photos may be taken in the same moment, and none may take another's place.
+    // A unique name: photos taken in the same moment must not replace each other.
     return this.aws.uploadImageToS3(photo, `${addressId}/${folder}/${generateUniqueId()}`);
   }
 
