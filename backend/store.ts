@@ -119,7 +119,7 @@ export class Store {
     }
   }
 
-  /** From now on, an account's due changes run before a piece of code first uses its records. */
+  /** From now on, changes that have come due in an account run before the account's records are used. */
   live(passTime: (account: number) => void): void {
     this.#passTime = passTime;
   }

@@ -7,7 +7,8 @@ import type { Stored } from '../store.ts';
 
 /**
  * The conversations that one user sees. A group manager sees those of their properties, and those with pros who are
- * listed or have worked there. A phone without a property or pro is left to owner and admins.
+ * listed or have worked there. Only the owner and admins see a conversation with a phone that is assigned to no
+ * property or pro.
  */
 export class Inbox {
   readonly #session: Session;

@@ -70,7 +70,7 @@ function keepSettings(store: Store, account: number, old: Stored<Booking>, to: S
   });
 }
 
-/** Moves what only one booking can have. */
+/** Moves what only one booking can have: the free time, links from maintenance tasks, and quotes. */
 function moveUniqueParts(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {
   store.update(bookings, account, to.id, { free_time: old.free_time });
   for (const { id } of linksTo(store, account, 'Booking', old.id))
@@ -119,7 +119,7 @@ export function replaceOldWork(
     const open = openTurnover(store, account, booking, { asked: isSingle ? asked : [], isAdded });
     if (!open) continue;
     if (!from.length) copySettings(store, account, { from: [open.booking_id], to: [work] });
-    // The jobs of a plan don't follow the guests.
+    // Jobs of a plan don't follow the guests, so they keep no free time.
     if (to.length > 1) forgetFreeTime(store, account, [work.job]);
     endTurnover(backEnd, account, open, work.job);
   }
@@ -158,8 +158,8 @@ export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>
 }
 
 /**
- * Ends the old work, which loses its free time if the new work has the same. Jobs that are closed or have begun stay: a
- * pro may say yes so late.
+ * Ends the old work, which loses its free time if the new work has the same. Jobs that are closed or have begun stay:
+ * the pro's yes to the new work may come that late.
  */
 function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move): void {
   const { store } = backEnd;

@@ -96,7 +96,8 @@ export function changeTask(
     store.update(issueReports, account, task.id, task);
     if (task.resolved_at && !before.resolved_at) completeUpkeep(store, account, task);
     const isUnticked = before.assigned_to_concierge && !task.assigned_to_concierge;
-    // Closing a task also closes its steps, even if the connection broke before the task was given to the concierge.
+    // Closes the steps of a closed task even if the concierge never got the task: the connection may have broken after
+    // the steps were saved.
     if (isUnticked || (isOpen(before) && !isOpen(task))) closePlan(store, account, task);
     else if (isConcierges(task) && !isConcierges(before)) reopenPlan(store, account, task);
 

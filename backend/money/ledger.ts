@@ -31,8 +31,8 @@ export const creditsLeft = (store: Store, account: number, pro: number | null = 
     );
 
 /**
- * The kind by which a payer chooses credit: the reason of a gift, "charge" or "bank_charge" for paid-in credit, or
- * "pro_credit".
+ * The name by which a payment chooses this credit: "pro_credit", "charge" or "bank_charge" for paid-in credit, or the
+ * reason of a gift.
  */
 export function kindOfCredit(store: Store, account: number, credit: Credit): string {
   if (credit.homekeeper_id) return 'pro_credit';

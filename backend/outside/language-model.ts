@@ -13,7 +13,7 @@ export interface Question {
   responseSchema: { required: string[] };
 }
 
-/** The functions that answer, by the required properties of the schema in alphabetical order. */
+/** The function that answers each schema. The keys are the schemas' required properties, in alphabetical order. */
 const answers = new Map<string, (question: Question) => object>([
   ['subject', subject],
   ['category_id', category],
@@ -78,7 +78,7 @@ function agentConfiguration({ systemPrompt, prompt }: Question) {
   };
 }
 
-/** Matches fields with words for a person. Others, such as a unit or an id, are always short. */
+/** Finds fields with text for a person. Other fields, such as a unit or an id, may be short. */
 const textField = /^ {3}([\w ]*(?:Body|Message|Instructions?|Description|Text|Content|Notes?)): (.*)$/gm;
 
 function workflowReview({ prompt }: Question) {

@@ -24,8 +24,8 @@ export function dailyLimit(store: Store, account_id: number, team_id: number): n
 }
 
 /**
- * Up to how many cents the team's bills are paid automatically. 0 if autopay was switched off. Otherwise, a limit of
- * the service at the property applies, even if autopay was never switched on.
+ * The team's bills up to this amount, in cents, are paid automatically. 0 if autopay was switched off. Otherwise, the
+ * service's limit at the property comes first, even if autopay was never switched on.
  */
 export function autopayLimit(
   store: Store,

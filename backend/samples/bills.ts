@@ -11,9 +11,9 @@ import { samplePros } from './pros.ts';
 import { sampleSchedule } from './schedule.ts';
 
 /**
- * Private pros send a bill the day after a job. Older bills were paid by check, and so were all bills at three homes:
- * these homes can join and leave groups. Jamal accepts no cards. Hana's last bill at Rainey Street Condo has two jobs
- * and five notes, and credit with her pays a part of the one at Zilker Garden House.
+ * Private pros send a bill the day after a job. Older bills were paid by check, and so were all bills at three homes,
+ * which can therefore join and leave groups. Jamal accepts no cards. Hana's last bill at Rainey Street Condo is for two
+ * jobs and has five notes. Credit pays a part of her last bill at Zilker Garden House.
  */
 export const sampleBills = new Sample((context) => {
   const { store, need } = context;

@@ -22,7 +22,10 @@ export function deepLinkTarget(link: string): string | null {
   return vendorReturn(search) ?? (path ? path + search : ofHash);
 }
 
-/** Opens the page of a link that brought the phone app to the front, and handles a vendor's return in the browser. */
+/**
+ * In the phone app, opens the page of a link that leads to the app. In the browser, corrects the address when a
+ * vendor's sign-in page sends the person back.
+ */
 @Injectable({ providedIn: 'root' })
 export class DeepLinks {
   private readonly navCtrl = inject(CustomNavController);

@@ -13,7 +13,7 @@ export class ReportingErrorHandler extends ErrorHandler {
   override handleError(error: unknown): void {
     super.handleError(error);
     this.reporting.error(error);
-    // Says that an `@defer` block could not be loaded: the form lacks a field.
+    // Tells the person if an `@defer` block could not be loaded, because a part of the page is missing.
     if (error instanceof Error && error.message.includes('NG0750'))
       this.injector.get(UtilService).showError(errorMessage(error));
   }

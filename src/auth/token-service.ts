@@ -16,7 +16,10 @@ export interface Identity {
 
 export type Credentials =
   | { username: string; password: string }
-  /** The token of a sign-in link, for one use. Only the token of a quote opens quotes, and it opens nothing else. */
+  /**
+   * The token of a sign-in link, for one use. The token of a quote's link only works with `link_type`, and other tokens
+   * only without.
+   */
   | { auth_token: string; link_type?: 'quote' }
   | Identity;
 

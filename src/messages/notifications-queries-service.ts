@@ -11,11 +11,11 @@ import { NotificationsApiService } from './notifications-api-service';
 const LOOKED_AT = 11;
 const POLL_MS = 30_000;
 /**
- * The screen is read again this long after a notification: the changed data follow a moment later, as may more
- * notifications.
+ * The screen is read again this long after a notification, because the changed data and more notifications may follow a
+ * moment later.
  */
 const SOON_MS = 500;
-/** The least time between two readings of the screen, however many notifications come. */
+/** The screen is read again at most once in this time, however many notifications come. */
 const REST_MS = 15_000;
 
 /**

@@ -59,7 +59,7 @@ export interface Address {
   is_private?: boolean;
   team?: { id: number; name: string } | null;
 
-  /** Jobs that a pro has dropped out of, and that still lack one. */
+  /** Jobs that a pro has dropped out of, and that still lack one. Only in single reads. */
   lost_jobs?: { booking_id: number; date: string; service_type_key: string }[];
 
   // Only in single reads.

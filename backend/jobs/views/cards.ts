@@ -32,8 +32,8 @@ import { showSearchHistory } from './search-history.ts';
 import { scenarioOf } from './update-page.ts';
 
 /**
- * The cards of a property. Jobs and stays come last, the earliest first: for the application, a job cleans after the
- * stay on the card before.
+ * The cards of a property. Jobs and stays come last, the earliest first: the application takes a job for the cleaning
+ * after the stay on the card before.
  */
 export function showCards(session: Session, address: Stored<Address>): object[] {
   const { store, account } = session;

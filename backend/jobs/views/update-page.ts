@@ -40,7 +40,7 @@ export function showUpdatePage(session: Session, job: TimedJob): object | undefi
 
   const buttons = [
     isHalfStaffed && { text: 'Keep One Pro', action: 'keep_one_homekeeper' },
-    // Other times are no use if one of two pros still comes: the second must come at the same time.
+    // Offers other times only if no pro is left: a second pro must come at the same time as the first.
     scenario_type === 'unassigned' &&
       !isHalfStaffed && { text: 'Request Substitute', action: 'request_substitute' },
     !isSearching && !isHalfStaffed && { text: 'Request Job', action: 'same_day_cleaning_page_v1' },

@@ -100,7 +100,7 @@ export class CancellationOptionsPage {
 
   protected readonly stopCancellingAccount = () => this.cancellingAccount.set(false);
 
-  // Returns no promise: while a button's action runs, the buttons of a question don't work.
+  // Returns no promise: the buttons of the question would not work while this button's action runs.
   protected readonly askToCancelAllJobs = () => void this.cancelAllJobs();
   protected readonly startCancellingAccount = () => this.cancellingAccount.set(true);
 

@@ -8,7 +8,10 @@ import { failureText } from '../shared/failure-text';
 import { GuestAccountService } from '../shared/guest-account-service';
 import { SignUpState } from '../shared/sign-up-state';
 
-/** Receives links that let a visitor look around at once. Meanwhile, the root component shows the logo. */
+/**
+ * Creates a guest account for visitors whose link lets them look around at once. The page is empty: the root component
+ * shows the logo.
+ */
 @Component({ selector: 'app-create-guest-account-page', template: '' })
 export class CreateGuestAccountPage {
   private readonly guests = inject(GuestAccountService);

@@ -32,7 +32,7 @@ export class DraftStep {
   stepId?: number;
   readonly values;
   readonly inputData;
-  /** Compared by value, so that the same outputs from another save redraw nothing. */
+  /** Changes only if the outputs differ, so that a save with the same outputs redraws nothing. */
   readonly outputs;
   /** A choice that is shown, but becomes a value only after the dependent data are read. */
   readonly pendingChoice = signal<InputValues | null>(null);

@@ -129,11 +129,11 @@ export class AutomaticBookingFormComponent {
     this.id() ? this.pros.priorityList(CLEANING_CATEGORY_ID, this.id()) : null,
   );
   private readonly sources = query(() => (this.id() ? this.reservations.sources() : null));
-  /** People who come from a new integration may have no goals to return to. */
+  /** The goals to return to. People who come from a new integration may have none. */
   private readonly goals = query(() => (this.cameFromOnboarding() ? this.onboarding.goals : null));
   private readonly parts = [this.priceTable, this.services, this.priorities, this.sources];
   protected readonly reads = together(...this.parts);
-  /** The form for all properties never reads some parts. */
+  /** Whether all parts are read. The form for all properties does without some. */
   protected readonly loaded = computed(() =>
     this.parts.every(
       (part) => part.data() !== undefined || (this.cameFromOnboarding() && !part.pending() && !part.error()),
@@ -239,7 +239,7 @@ export class AutomaticBookingFormComponent {
     this.params.set({ autoSchedule: { ...this.changes(), ...change } });
   }
 
-  /** The option for a time, even for a stored one that the lists lack. */
+  /** Makes an option of a time, because the lists may lack the stored one. */
   protected timeItem(time: string): SelectItem<string> {
     return { value: time, viewValue: formatDateTime(time, 'h:mma') };
   }
@@ -343,7 +343,7 @@ export class AutomaticBookingFormComponent {
     return lines.filter(Boolean).join(' ');
   }
 
-  /** Changes nothing else in the settings. */
+  /** Switches auto-schedule off, and changes nothing else in the settings. */
   private async switchOffAll(properties: readonly Address[]): Promise<void> {
     const running = properties.flatMap(({ address_automatic_booking_setting: setting }) =>
       setting?.automatic_booking_enabled ? setting.id : [],

@@ -42,7 +42,10 @@ export function workflowRow(workflow: Workflow, properties: readonly Property[])
   };
 }
 
-/** With `isNamed`, the name includes the property, for a table that is scrolled aside until only the names are left. */
+/**
+ * With `isNamed`, the name includes the property: on narrow windows, only the names stay in sight when the table is
+ * scrolled.
+ */
 export function autoScheduleRow(
   setting: AutomaticBookingSetting,
   property: Property,

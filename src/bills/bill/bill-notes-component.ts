@@ -43,8 +43,8 @@ const noteWords = (note: NewInvoiceNote) => [
 ];
 
 /**
- * The notes on a bill, and the field for a new note, whose draft the page's parameters keep. The page shows a `problem`
- * in its own way; the component's content stands below the field.
+ * The notes on a bill, and a field for a new note. The page's parameters keep the draft. The page itself shows a
+ * `problem`, for example in this component's content, which stands below the field.
  */
 @Component({
   selector: 'app-bill-notes',

@@ -132,8 +132,8 @@ export class SaveQueue<T> {
   }
 
   /**
-   * Whether a failed value is dropped: never if the session has ended. While the page is open, a value is dropped if
-   * `showStored` puts the stored one back; after that, if the back end has answered.
+   * Whether a failed value is dropped. While the page is open: if `showStored` can show the stored value again.
+   * Afterwards: if the back end has answered. Never if the session has ended.
    */
   private givesUp(error: unknown): boolean {
     if (isSignedOut(error)) return false;

@@ -30,7 +30,8 @@ export const DEFAULT_SETTINGS = {
   aws_s3_bucket_url: '',
   aws_s3_region_bucket: 'us-east-1',
   /**
-   * The base addresses of the pictures' delivery network and of the bucket. Only the bucket tells their date and place.
+   * The base addresses of the pictures' delivery network and of the bucket. Only the bucket tells when and where a
+   * picture was taken.
    */
   image_network_url: '',
   image_bucket_url: '',

@@ -1,7 +1,7 @@
 import type { StyleSpecification } from 'maplibre-gl';
 import type { MapColors } from './map-colors';
 
-/** At a closer zoom, this map would be an empty sheet. */
+/** The closest zoom. Any closer, this map would be an empty sheet. */
 export const LOCAL_MAX_ZOOM = 13;
 
 // Not translated: names of fonts.
@@ -15,8 +15,8 @@ const SOURCE = 'atlas';
 export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecification {
   return {
     version: 8,
-    // A globe from far off: close by, nobody sees the difference. Flat without graphics hardware, where a globe takes
-    // five times as long to draw.
+    // Draws a globe only from far off: close by, nobody sees the difference. Without graphics hardware, the map is
+    // always flat, because a globe takes five times as long to draw.
     projection: {
       type: isGlobe
         ? ['interpolate', ['linear'], ['zoom'], 3, 'vertical-perspective', 4, 'mercator']
@@ -176,7 +176,7 @@ export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecificat
         'source-layer': 'names',
         minzoom: 2,
         maxzoom: 7,
-        // The names of the states are enough for the United States.
+        // Leaves out the name of the United States, because the names of the states are enough.
         // Not translated: the name in the map's data.
         filter: ['!=', ['get', 'name'], 'United States of America'],
         layout: {

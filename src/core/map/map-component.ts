@@ -86,7 +86,7 @@ export class MapComponent {
     this.destroyRef.onDestroy(() => {
       const map = this.map();
       map?.remove();
-      // Otherwise the library, which keeps the last map's element, would keep the whole page.
+      // Takes the map's element out of the page: the library keeps this element, and with it would keep the whole page.
       map?.getContainer().remove();
     });
   }

@@ -61,7 +61,7 @@ export class HistoryEntry {
     return !!guestSessionStart;
   }
 
-  /** Begins a guest's visit in an entry of its own, above this one. */
+  /** Marks this entry as the start of a guest's visit, and adds an entry for the visit itself. */
   beginGuestVisit(): void {
     const { guestSessionStart: _, ...state } = this.state;
     this.state = { ...state, guestSessionStart: true };

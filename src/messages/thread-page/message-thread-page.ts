@@ -27,8 +27,8 @@ const LONGEST_TITLE = 40;
 const MENU = [{ label: 'View Profile', action: 'view-profile' }];
 
 /**
- * A conversation. Parameters: `proId` or `chatRoomKey`, and perhaps `backPage`. A room that belongs to no smart number
- * also has `pageTitle` and `cameFromNotificationsPage`.
+ * A conversation. Parameters: `proId`, or `chatRoomKey` with its `pageTitle`; perhaps `backPage`;
+ * `cameFromNotificationsPage` if a notification has opened the page.
  */
 @Component({
   selector: 'app-message-thread-page',

@@ -53,13 +53,13 @@ export class Thread {
     }
   }
 
-  /** A page that fails is asked for again the next time. */
+  /** Reads the next page of older entries. If this fails, the next call tries the same page. */
   async loadOlder(): Promise<void> {
     if (this.isLoadingOlder()) return;
     this.isLoadingOlder.set(true);
     const paged = this.paged;
     try {
-      // Reads on after a page without news: new messages push the pages back.
+      // Reads on if a page has only known entries: new messages push older ones to later pages.
       let hasGrown = false;
       while (!hasGrown && this.hasOlder()) {
         const older = await this.line.read(this.page + 1, PER_PAGE);
@@ -75,7 +75,7 @@ export class Thread {
     }
   }
 
-  /** Tells whether a message has come. A failure changes nothing. */
+  /** Reads the newest entries. Returns whether a message has come. A failure changes nothing. */
   async refresh(): Promise<boolean> {
     if (this.state() === 'loading') return false;
     try {
@@ -121,7 +121,7 @@ export class Thread {
     );
   }
 
-  /** Tells whether the page held anything new. */
+  /** Adds the entries of a page. Returns whether any of them was new. */
   private take({ rows, total }: SharedInboxPage, side: 'before' | 'after'): boolean {
     const before = this.held();
     for (const entry of rows) this.paged.add(keyOf(entry));

@@ -46,7 +46,7 @@ export class MapView {
     const { map, closest } = this;
     let putOut: (() => void) | undefined;
     const light = () => (putOut = highlightBuilding(map, [longitude, latitude]));
-    // Waits until the map is close enough: it would jump to the limit.
+    // Sets the limit only once the map is close enough: otherwise the map would jump to the limit.
     const limit = () =>
       map.getZoom() >= closest - 2 && map.getMinZoom() < closest - 2 && map.setMinZoom(closest - 2);
     map.setMaxZoom(Math.min(closest + 3, MAX_ZOOM));

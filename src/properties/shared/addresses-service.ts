@@ -128,7 +128,9 @@ export class AddressesService {
     if (Number(this.currentAddress.addressId) === id) this.currentAddress.addressId = null;
   }
 
-  /** Sets the property that most screens show and book for, and stores the fields that they need at once. */
+  /**
+   * Sets the property that most screens show and book for. The device keeps the fields that these screens need at once.
+   */
   setCurrentAddress(property: Address): void {
     const { id, region_id, plan, timezone, address_name, address1, address2, zip } = property;
     const values = {

@@ -31,8 +31,8 @@ export class WayToSchedule {
   }
 
   /**
-   * Shows the schedule, unless the panel goes back to a task. If the schedule lies behind in the history, it returns
-   * with its period and search.
+   * Shows the schedule, unless the panel goes back to a task. If the schedule was open before, its period and search
+   * return.
    */
   async open(): Promise<void> {
     const isAtTask = this.closePanel();

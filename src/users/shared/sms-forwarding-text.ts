@@ -28,7 +28,7 @@ const TOOLTIPS = {
   },
 };
 
-/** Only the pages in `TOOLTIPS` have this text. Chats are forwarded only while no group has members. */
+/** Undefined if the page has no text about SMS forwarding. Chats are forwarded only while no group has members. */
 export function smsForwardingText(
   page: SmsForwardingPage,
   { hasMembers, isRental }: { hasMembers: boolean; isRental: boolean },

@@ -33,7 +33,7 @@ export class ConfirmPages {
   private readonly navCtrl = inject(CustomNavController);
   private readonly wayToSchedule = inject(WayToSchedule);
 
-  /** Opens the confirm page, or the payment page if a needed card is missing. Rejects if that can't be found out. */
+  /** Opens the confirm page, or the payment page if a needed card is missing. Rejects if the cards can't be read. */
   async open(values: ConfirmBookingParams): Promise<void> {
     await this.panel.navigateTo(await this.pathFor(values), { ...values });
   }

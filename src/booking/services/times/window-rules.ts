@@ -59,7 +59,7 @@ interface WantedStart {
   time?: string;
 }
 
-/** The first window to suggest: on this day from the first time left, or else on the next day. */
+/** The window to suggest first: on the wanted day, or on the next day if it is too late for the wanted one. */
 export function firstWindow(
   rules: WindowRules,
   wanted: WantedStart = { date: rules.clock.today },

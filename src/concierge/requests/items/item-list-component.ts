@@ -85,7 +85,7 @@ export class ItemListComponent {
   });
   protected readonly rows = computed(() => {
     const { page, perPage } = this.paging();
-    // Cuts the list even if the search was just cleared: then it still holds all items.
+    // Always cuts the list to one page: right after a search was cleared, it still holds all items.
     const start = this.search() ? (page - 1) * perPage : 0;
     return this.found().slice(start, start + perPage);
   });

@@ -1,6 +1,6 @@
 /** The parameters of "concierge-items". Without any, the page lists the support requests. */
 export interface ConciergeItemsParams {
-  /** "support.concierge_task" to show the actions. */
+  /** With "support.concierge_task", the page lists the actions instead. */
   type?: string | null;
   isAddingItem?: boolean;
   /** The id of the item to show. */

@@ -47,7 +47,7 @@ export function stepHost(): StepHost {
   return inject(StepHost, { optional: true }) ?? new PageStepHost();
 }
 
-/** For the panel and full pages. */
+/** The host of steps in the panel and on full pages. */
 class PageStepHost implements StepHost {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);

@@ -18,7 +18,7 @@ export const TIME_SLOTS = Array.from({ length: LAST_HOUR - FIRST_HOUR + 1 }, (_,
 
 const TRACKS = TIME_SLOTS.length * 2;
 
-/** Puts the jobs of a day into lanes, with null for each job being booked, and the stays into lanes of their own. */
+/** Puts a day's jobs into lanes, and its stays into lanes of their own. A job that is still being booked is null. */
 export function layOutDay(property: ScheduleProperty, day: string, beingBooked: readonly PlaceholderJob[]) {
   const jobs = property.jobs.filter(({ startDate }) => startDate === day);
   const stays = property.reservations.filter(

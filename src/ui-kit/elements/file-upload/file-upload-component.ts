@@ -40,7 +40,7 @@ export class FileUploadComponent {
 
   readonly addedImagesChange = output<PickedMedia[]>();
   readonly removedImageChange = output<{ index: number; image: PickedMedia }>();
-  /** Why nothing was picked. The person knows the reason. */
+  /** Emits why nothing was picked. The page need not show this: the person already knows. */
   readonly fileError = output<unknown>();
 
   protected readonly isPhoneApp = this.util.isCordova();

@@ -27,7 +27,7 @@ export class FilterComponent extends SelectComponent {
     super();
     effect(() => {
       const value = this.newValue() ?? this.initValue();
-      // Setting the value also reads it: without `untracked`, each choice would bring the page's value back.
+      // Setting `value` also reads it. Without `untracked`, this effect would run after each choice and undo it.
       if (value !== undefined && value !== null) untracked(() => (this.value = value));
     });
   }
