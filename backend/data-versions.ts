@@ -146,7 +146,10 @@ const steps: ((db: DatabaseSync) => void)[] = [
   },
 ];
 
-/** Runs in the caller's transaction, so that a start that is killed leaves the file as it was. */
+/**
+ * Runs the steps that the file still lacks. Call it in a transaction: if the back end is killed meanwhile, the file
+ * stays as it was.
+ */
 export function bringUpToDate(db: DatabaseSync): void {
   const version = Number(db.prepare('PRAGMA user_version').get()?.['user_version']);
   if (version > steps.length) throw new Error('a newer version of the back end has written it.');

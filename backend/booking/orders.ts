@@ -29,7 +29,7 @@ import { listPrice, pricesOf, type Prices } from './prices.ts';
 import { markReplaced, movedJobs, type Replaced } from './replacing.ts';
 import { spanOf, type Subject } from './requested.ts';
 
-/** By these words the application recognises a raised rate. */
+/** The refusal if a pro asks for more than the property's price. The application recognises it by this text. */
 const ratesMessage = 'Rates are not up to date, please try again in some seconds';
 
 /** The order that the customer has put together. */
@@ -83,7 +83,7 @@ export function staff(
   const own = pros.find((pro) => pro.is_private);
   if (own) {
     if (pros.some(({ id }) => id !== own.id)) fail(422, 'Please choose one pro.');
-    // Work of a private pro may lie in the past, even the first visit of a plan: then it is only noted.
+    // A private pro's work may lie in the past, even the first visit of a plan. It is then only recorded.
     const now = minuteNowAt(cart.property);
     if (cart.moving && wanted.some(({ date, time }) => minuteOf(`${date}T${time}`) <= now)) refusePassed();
     const starts = named.map((start) => ({ ...start, homekeeper_ids: [own.id] }));
@@ -133,8 +133,8 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
         giveBack(backEnd, account.id, { purpose: 'job', job_id: jobOfBooking(store, account.id, id).id });
       return createPlan(backEnd, account.id, order, { frequency, starts });
     });
-    // Tells the customer of a substitute who got the work without being asked: the search did not know yet that this
-    // work replaces other work.
+    // A pro may already have the new work. If it replaces a job that has lost its pro, the customer is notified here:
+    // the search did not know yet what the work replaces.
     if (sharesOf(store, account.id, work.job).length && hasLostPro(store, account.id, work.job))
       notifyOfPro(backEnd, account.id, work.job);
     return work;

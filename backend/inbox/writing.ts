@@ -13,7 +13,7 @@ export const undelivered = "We couldn't send your message, please try again late
 /** The new entry. By default it is a text without files. */
 export type Said = Partial<Omit<Message, 'chat_room_key' | 'from_member' | 'is_read' | 'sent_at'>>;
 
-/** Adds an entry to a room. Only entries from the other side are unread. */
+/** Adds an entry to a room. It is unread unless a user of the account wrote it. */
 export function addEntry(
   store: Store,
   account: number,
@@ -37,7 +37,7 @@ export const isReachable = (room: ChatRoom): boolean => room.type !== 'proxy' ||
 /** Turns "Guest +12065550177" into the heading "Guest (206) 555-0177". */
 const readable = (name: string) => name.replace(/\+1(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3');
 
-/** Adds an entry from the other side. Users hear of it, and so do webhooks and workflows, except for calls. */
+/** Adds a message or call from a pro or a phone. Users are notified. A message also triggers webhooks and workflows. */
 export function receive(backEnd: BackEnd, account: number, party: Party, said: Said): Stored<Message> {
   const { store } = backEnd;
   return store.transaction(() => {

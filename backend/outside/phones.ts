@@ -14,7 +14,10 @@ interface Text extends Texter {
   motif?: number;
 }
 
-/** Sends a text to one of the account's smart numbers. A phone that had stopped texts can be answered again. */
+/**
+ * Sends a text to one of the account's smart numbers. If the phone had stopped texts, the account can write to it
+ * again.
+ */
 export function textArrives(backEnd: BackEnd, account: number, text: Text): Stored<Message> {
   const { store } = backEnd;
   const { number_type, phone_number, motif, ...said } = text;

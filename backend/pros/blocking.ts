@@ -23,7 +23,7 @@ export function blockPro(backEnd: BackEnd, account: number, homekeeper_id: numbe
   });
 }
 
-/** Lets a pro get requests again, on all their lists, after the pros with a priority. */
+/** Unblocks a pro on all lists. They are asked again, but only after the pros with a priority. */
 export function unblockPro(store: Store, account: number, homekeeper_id: number): void {
   store.transaction(() => {
     const block = store.list(proBlocks, account).find((one) => one.homekeeper_id === homekeeper_id);

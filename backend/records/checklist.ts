@@ -18,7 +18,10 @@ export interface Checklist {
   block_complete_on_missing_fields: boolean;
   /** The keys that make this list a default. No two lists of an account share a key. */
   default_keys: string[];
-  /** A key that the list got automatically. It only applies to cleanings until somebody chooses it. */
+  /**
+   * Set if the back end made the list a default: the key that it added. Until somebody chooses the list for this key,
+   * it is only the default for cleanings.
+   */
   unchosen_key?: string;
   /** The cards in order. Each is a `Section` or a room of a property. */
   card_ids: number[];

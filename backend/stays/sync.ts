@@ -138,14 +138,15 @@ function saveStays(
 
   const take = ({ external_id, fields: dates, record }: Incoming): Line => {
     const former = [...missing].filter((entry) => entry.check_out_date === dates.check_out_date);
-    // Whether the event only reports the remaining days of a guest who has arrived. Some sites do so, and some of them
-    // count in UTC.
+    // Whether the event may be the rest of a known stay. Once a guest has arrived, some sites only report the days from
+    // today on, and some of these sites take today's date in UTC.
     const hasCome = (entry: Stay) =>
       source.format === 'icalendar' &&
       entry.status === 'active' &&
       hasArrived(entry, property, source) &&
       [today, dayOf(now())].includes(dates.check_in_date);
-    // Whether the entry is the same guest. For a site that also reports past days, today's arrival is another guest.
+    // Whether the event is the rest of a known stay, not a new guest's. If the site also reports past days, an arrival
+    // today is a new guest.
     const isThere = (entry: Stay) =>
       hasCome(entry) && String(entry.source_data?.check_in_date) >= dayOf(localMinute(lastRead));
     // Whether the event has a new id: some sites change their ids now and then.

@@ -124,7 +124,7 @@ export function publish(store: Store, account: number, version: Stored<WorkflowV
 export function start(store: Store, account: number, workflow: Stored<Workflow>): void {
   const version =
     publishedVersion(store, account, workflow) ?? fail(422, 'Please publish this workflow first.');
-  // Checks again: people who get the mails may have left since.
+  // Checks the actions again: people who get their mails may have left the account since the publishing.
   for (const action of version.actions) checkInputs(action, actionType(action.type_id));
   if (!cardsOf(store, account).length) noCard();
   store.update(workflows, account, workflow.id, { paused_at: null });

@@ -25,7 +25,10 @@ export const holdsKey = (list: ToDoList, key: string): boolean =>
 export const holderOf = (lists: readonly ToDoList[], key: string): ToDoList | undefined =>
   lists.filter((list) => holdsKey(list, key)).at(-1);
 
-/** The only service of a default that nobody has chosen ("Regular Cleaning"). Empty for a chosen default. */
+/**
+ * If the back end made the list a default, it is only used for one service: returns its title ("Regular Cleaning").
+ * Empty if somebody has chosen the default.
+ */
 export function onlyWorkOf(list: ToDoList | undefined, key: string): string {
   const setting = list?.default_list_settings?.find((setting) => setting.key === key);
   return readDefaultKey(key).service ? '' : serviceTitle(setting?.service_name ?? '');

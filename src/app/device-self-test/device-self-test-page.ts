@@ -104,7 +104,9 @@ export class DeviceSelfTestPage implements OnInit {
   }
 }
 
-/** The text of a failure. Some of the browser's are not an `Error`, and would read "[object …]". */
+/**
+ * The text of a failure. Some failures of the browser are not an `Error`: `String` would turn them into "[object …]".
+ */
 function errorText(error: unknown): string {
   const { message } = error as { message?: string };
   return error instanceof Error ? String(error) : (message ?? String(error));

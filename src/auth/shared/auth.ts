@@ -146,7 +146,7 @@ export class Auth {
     await this.http.post(`${environment.api_secure}api/v1/customers/change-password`, change);
   }
 
-  /** The e-mail address with which the person at this phone and property signs in, if the back end reveals it. */
+  /** The e-mail address of the account with this phone number and property, if the back end reveals it. */
   async recoverUsername(phone: string, address1: string, zipcode: string): Promise<string | undefined> {
     const body = { phone, address: { address1, zipcode } };
     const answer = await this.http.post<{ email?: string } | null>('api/v1/customer/recover-email', body);

@@ -67,7 +67,7 @@ export class ConciergeRulePage {
       rules?.find(({ id }) => id === this.ruleId) ?? previous?.value,
   });
 
-  /** One row to edit a rule, otherwise as many as before a reload. */
+  /** To edit a rule, one row. For new rules, one row or as many as before a reload. */
   protected readonly newRules = new NewRules(this.params.get<{ rows?: string[] }>('entered')?.rows?.length);
   protected readonly submission = new Submission(new FormGroup({ rows: this.newRules.rows }), () => {
     const rule = this.rule();

@@ -37,7 +37,7 @@ export const httpErrorInterceptor: HttpInterceptorFn = (request, next) => {
 };
 
 function toApiError({ status, error: body }: HttpErrorResponse): ApiError {
-  // Reads only a record of the back end: the body may be text, or the browser's own event or failure.
+  // Uses the body only if it is a record of the back end. It may also be a text, or an event or failure of the browser.
   const record = status >= 400 && isRecord(body) ? body : {};
   const { code, message } = (isRecord(record['error']) ? record['error'] : record) as {
     code?: number | string;

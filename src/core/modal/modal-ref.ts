@@ -7,9 +7,9 @@ export class ModalRef<R = unknown> {
     readonly close: (result?: R) => void,
     /** Closes the modal by its X or its arrow. Asks first if something entered would be lost. */
     readonly dismiss: () => void,
-    /** Pass `false` while something runs whose end the person has to see. */
+    /** Pass `false` to keep the modal open while something runs whose result the person has to see. */
     readonly allowDismissal: (isAllowed: boolean) => void,
-    /** Pass `false` while a press beside the modal may be meant for what the modal just covered. */
+    /** Pass `false` to ignore presses beside the modal, while they may be meant for what it has just covered. */
     readonly allowPressBeside: (isAllowed: boolean) => void,
   ) {}
 }

@@ -53,7 +53,10 @@ export class PageLocation extends Location {
     return this.trail.behind;
   }
 
-  /** The newest taker is asked first. Call the result to remove the taker. */
+  /**
+   * Registers a taker, which may handle steps through the history. The newest is asked first. Call the result to remove
+   * the taker.
+   */
   takeSteps(taker: StepTaker): () => void {
     this.takers = [...this.takers, taker];
     if (taker.wants('back')) this.makeRoom();
@@ -61,8 +64,8 @@ export class PageLocation extends Location {
   }
 
   /**
-   * Adds a spare entry below the first page of a visit, for something over the page that takes the step back. Without
-   * it, that step would leave the application. The page keeps its position.
+   * Adds a spare history entry below the first page of a visit. Without it, a step back that should only close a modal
+   * or panel would leave the application. The page keeps its position.
    */
   makeRoom(): void {
     const { trail } = this;

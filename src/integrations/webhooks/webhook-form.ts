@@ -67,7 +67,7 @@ export class WebhookForm {
   }
 }
 
-/** Whether to offer a new webhook. A group manager needs a group that it can serve. Call it where `inject()` works. */
+/** Whether the person can add a webhook. Group managers can if they have a group. Call it where `inject()` works. */
 export function offersWebhooks() {
   const viewer = inject(Viewer);
   const service = inject(TeamService);

@@ -221,8 +221,8 @@ export class AddItemFormPage {
   }
 
   /**
-   * Resolves with whether the save can go on. The form then holds the connected shop, so that it is connected only
-   * once.
+   * Connects the chosen shop if it is new, and notes this in the form, so that the next try does not connect it again.
+   * Resolves with false if this fails.
    */
   private async connectShop(): Promise<boolean> {
     const { whereToOrder, conciergeLogin, conciergePassword, conciergeNotes } = this.form.getRawValue();

@@ -12,7 +12,7 @@ export type CardMenuKind = 'people' | 'jobs' | 'urgency' | 'property';
 
 export interface CardMenu {
   kind: CardMenuKind;
-  /** The mark that was pressed. */
+  /** The button that was pressed. */
   origin: HTMLElement;
 }
 
@@ -36,7 +36,7 @@ export class TaskSuggestionCardComponent {
   readonly dueDate = input<string | null>();
   /** The property's time zone. */
   readonly timezone = input<string>();
-  /** The marks that are buttons, and the mark whose menu is open. */
+  /** The menus that the card offers, and the menu that is open. */
   readonly menus = input<readonly CardMenuKind[]>([]);
   readonly openMenu = input<CardMenuKind>();
 

@@ -232,7 +232,10 @@ export class RecurringTaskPage {
     });
   }
 
-  /** At its original property, a stored plan gets its item back. Elsewhere, it can get another. */
+  /**
+   * Adapts the item to the chosen property. At the plan's original property, the original item returns. At any other,
+   * the person can choose an item.
+   */
   private followProperty(): void {
     const { address_id, item_relation, room_object_id } = this.form.controls;
     const opened = this.openedPlan();

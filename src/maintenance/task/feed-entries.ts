@@ -93,7 +93,7 @@ const DEEDS = new Map([
   ['delete_attachment', '{name} removed {thing}'],
 ]);
 
-// Not translated: the words for what is linked are the same in every language.
+// Not translated: these English words are shown in every language.
 const THINGS = {
   Booking: { named: 'job', unknown: 'a job' },
   RoomObject: { named: 'asset', unknown: 'an asset' },

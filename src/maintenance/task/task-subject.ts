@@ -15,7 +15,10 @@ export interface TaskSubject {
 
   linkOf(type: LinkType, id: number): Pick<LinkEntry, 'checked' | 'attachmentId'>;
   linkedJobs(listed: readonly JobEntry[]): JobEntry[];
-  /** The linked jobs, and jobs that can be linked again though the property may no longer list them. */
+  /**
+   * The linked jobs, and jobs that were unlinked on this page. They can be linked again, even if the property no longer
+   * lists them.
+   */
   onceLinkedJobs(listed: readonly JobEntry[]): readonly JobEntry[];
   isBusy(type: LinkType, id: number): boolean;
   toggle(type: LinkType, entry: LinkEntry): void;

@@ -80,7 +80,8 @@ export class ThreadComponent {
       if (!thread || this.visibility?.visible() === false) return;
       this.watched = thread;
       untracked(() => void (thread.state() === 'loading' ? this.load(thread) : this.refresh(thread)));
-      // Refreshes only in sight: a hidden page's effects rest, but this timer runs on, and messages must stay unread.
+      // The timer also runs while the page is hidden, but refreshes nothing then: messages that nobody sees must stay
+      // unread.
       const isInSight = () => !document.hidden && this.visibility?.visible() !== false;
       const timer = setInterval(() => isInSight() && void this.refresh(thread), REFRESH_MS);
       onCleanup(() => {

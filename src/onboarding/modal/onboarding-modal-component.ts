@@ -117,7 +117,10 @@ export class OnboardingModalComponent {
     });
   }
 
-  /** In a new document the modal is gone, so the page of the goals opens, from which each step can be reached. */
+  /**
+   * Tries to load the page again. If this takes a new start of the application, the modal is gone. Then the page of the
+   * goals opens, which leads to every step.
+   */
   protected async tryAgain(): Promise<void> {
     const goals = { path: GOALS_PAGE, values: {} };
     const helps = await this.newDocument.open(this.page.error(), () => !this.life.destroyed, [goals]);
@@ -142,7 +145,7 @@ export class OnboardingModalComponent {
     });
   }
 
-  /** A page that a step opens outside getting started would stand below the modal. */
+  /** Closes the modal if a step opens a page outside getting started: the page would lie hidden below it. */
   private closeForOtherPages(): void {
     const panel = inject(RightSidePanelService);
     const below = untracked(panel.top);

@@ -33,7 +33,7 @@ export class MapReport {
     return position < 0 ? null : new Set(report.data.rows.map((row) => Number(row[position])));
   });
 
-  /** Where something happened lately. Known only while no property has a position. */
+  /** The positions of recent events. They are only read if no property has a position. */
   readonly eventPositions = computed(() =>
     (this.events.data() ?? []).flatMap(({ longitude, latitude }): Position[] =>
       typeof longitude === 'number' && typeof latitude === 'number' ? [[longitude, latitude]] : [],

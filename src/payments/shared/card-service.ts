@@ -31,7 +31,10 @@ export class CardService {
   private readonly paymentMethods = inject(PaymentMethodsProvider);
   private readonly viewer = inject(Viewer);
 
-  /** Cards whose answer was lost, by their last digits, with the ids of the methods that the account had before. */
+  /**
+   * Cards that may have been saved although the answer was lost. For a card's last digits, the map holds the ids of the
+   * payment methods that the account had before.
+   */
   private readonly unanswered = new Map<string, ReadonlySet<number>>();
 
   /**

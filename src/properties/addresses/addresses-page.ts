@@ -110,7 +110,7 @@ export class AddressesPage {
     } catch (error) {
       // Leaves the order in the queue, which saves it after the next sign-in.
       if (isSignedOut(error)) throw error;
-      // Shows no error if the person has moved more: the newest order is saved next.
+      // Shows no error if the person has changed the order again meanwhile: the newest order is saved next.
       if (this.ordered().some(({ id }, index) => id !== ids[index])) return;
       this.util.showError(failureWith('The new order could not be saved. {message}', error));
     }

@@ -75,12 +75,12 @@ export class ScheduleService {
     };
   }
 
-  /** A property's cards in their short form. */
+  /** The cards for what is coming at a property, in their short form. */
   cards(addressId: number) {
     return this.cardList(addressId, [], 'minimum');
   }
 
-  /** A property's cards in their full form. */
+  /** Like `cards`, but in their full form. */
   fullCards(addressId: number) {
     return this.cardList(addressId, [], 'full');
   }

@@ -32,8 +32,8 @@ export class PendingAnswer {
       const last = this.open.selectedMessages().at(-1);
       if (last?.role !== 'ai' || last.id === this.referenceId) return;
       this.referenceId = last.id;
-      // After a payment the agent may write several times, so the wait lasts until its work ends. If polling could miss
-      // that end, the first message ends the wait.
+      // After a payment the agent may write several messages, so the wait lasts until the agent has finished. If the
+      // application could miss that moment, the wait ends with the first message.
       const endWillBeSeen = untracked(() => this.open.isSseConnected() || this.open.isAgentProcessing());
       if (!this.followsPayment || !endWillBeSeen) this.clear();
     });

@@ -139,7 +139,8 @@ export class ConfirmBookingPage {
   });
 
   constructor() {
-    // A card is only asked for after a refusal: people without one book a private pro.
+    // Asks for no card at first: people without a card only come here to book a private pro. If a card is declined, the
+    // page asks for another.
     this.checkout.needsCard.set(false);
   }
 

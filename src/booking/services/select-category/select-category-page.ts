@@ -198,7 +198,10 @@ export class SelectCategoryPage {
       ? translate('If somebody other than your own pros takes the job, it costs {price}.', { price })
       : price;
   });
-  /** Whether a request, which pros can refuse, may end the present work: at once, or when one asked pro says yes. */
+  /**
+   * Whether the request may end the present work: when the one asked pro says yes, or at once if the agent asks several
+   * pros, who may all refuse.
+   */
   protected readonly givesUpWork = computed(() => {
     const { tab, pro, replaced } = this.choices;
     return tab() === 'request' && !!pro() && !(this.isAgent() && replaced?.lacksPro);

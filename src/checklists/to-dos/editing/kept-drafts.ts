@@ -34,12 +34,18 @@ export class KeptDrafts {
     return editing;
   }
 
-  /** Call it with the remaining lists if others have deleted some. */
+  /**
+   * Forgets the drafts of lists that others have deleted, and offers unsaved words to be copied. `lists` are those that
+   * remain.
+   */
   keepOnly(lists: readonly { id: number }[]): void {
     for (const listId of this.lists.keys()) if (!lists.some(({ id }) => id === listId)) this.handBack(listId);
   }
 
-  /** Call it if others have deleted the list. Returns whether unsaved words are offered to be copied. */
+  /**
+   * Forgets the drafts of a list that others have deleted, and offers unsaved words to be copied. Returns whether there
+   * are any.
+   */
   handBack(listId: number): boolean {
     const list = this.lists.get(listId);
     const words = [list?.unsavedWords(), list?.cards.newCardName.value].filter(Boolean).join('\n\n');
@@ -48,7 +54,7 @@ export class KeptDrafts {
     return !!words;
   }
 
-  /** Call it if the person has deleted the list. */
+  /** Forgets the drafts of a list that the person has deleted. */
   drop(listId: number): void {
     this.lists.delete(listId);
   }

@@ -85,7 +85,8 @@ export class ItemListComponent {
   });
   protected readonly rows = computed(() => {
     const { page, perPage } = this.paging();
-    // Always cuts the list to one page: right after a search was cleared, it still holds all items.
+    // A search reads all items, so one page is cut out here. Without a search, the rows are one page already, except
+    // for a moment after a search was cleared.
     const start = this.search() ? (page - 1) * perPage : 0;
     return this.found().slice(start, start + perPage);
   });

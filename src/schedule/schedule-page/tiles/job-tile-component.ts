@@ -9,7 +9,7 @@ import { JobBadgeComponent } from '../../shared/job-badge-component';
 import { isOver } from '../../shared/job-status';
 import { statusText } from '../status-text';
 
-/** A job in the grid of a week or a day. A press anywhere on it is a `click` of the element. */
+/** A job in the grid of a week or a day. A press is a `click` of the element, except on a title that offers pros. */
 @Component({
   selector: 'app-job-tile',
   imports: [ImageComponent, JobBadgeComponent, TranslatePipe],

@@ -165,7 +165,10 @@ export class ChoiceComponent {
     if (this.searchText()) this.searchBox()?.nativeElement.focus();
   }
 
-  /** Handles keys while the list is closed: the select would choose with them, and pages act on a choice at once. */
+  /**
+   * Keeps arrow and paging keys from the closed select: it would choose an option with them, and pages act on each
+   * choice at once. Up and down open the list instead.
+   */
   private onClosedKey(event: KeyboardEvent) {
     if (this.select().panelOpen || this.field().multiple()) return;
     if (![...OPENING_KEYS, ...SCROLLING_KEYS].includes(event.key)) return;

@@ -40,7 +40,7 @@ export class TagComponent {
 
   protected readonly palette = COLOR_PALETTE;
   protected readonly columns = PALETTE_COLUMNS;
-  // Closes when a table shows another property here: the choice was begun for the property before.
+  // The colours close if a table shows another property here: the person opened them for the property before.
   protected readonly isOpen = linkedSignal({ source: this.addressId, computation: () => false });
   /** The colours are drawn only once the tag is pressed: lists show a tag in every row. */
   protected readonly wasOpened = signal(false);
