@@ -7,8 +7,8 @@ import { main } from './main.ts';
 
 const USAGE = `npm run check -- FOLDER [FOLDER …] [--browser] [--fix]
 
-  FOLDER      a folder under src (schedule, core/http), with the back end's files and the browser tests
-              whose names begin with its name; or backend, scripts, e2e
+  FOLDER      a folder under src (schedule, core/http), with the browser tests and the back end's files and
+              folders whose names begin with its name; or backend, scripts, e2e
   --browser   also builds the application and runs those browser tests
   --fix       mends format and style where that takes no thought`;
 
@@ -21,7 +21,7 @@ function filesOf(folder: string): string[] {
   const names = [folder.replaceAll('/', '-'), basename(folder)];
   const files = globSync([
     `src/${folder}/**/*.{ts,html,scss,json}`,
-    ...names.map((name) => `{backend/*,e2e,e2e/bench}/${name}*.ts`),
+    ...names.flatMap((name) => [`{backend/*,e2e,e2e/bench}/${name}*.ts`, `backend/${name}*/**/*.ts`]),
   ]);
   if (!files.length) throw new Error(`There is no folder "${folder}".\n\n${USAGE}`);
   return files;

@@ -14,7 +14,10 @@ interface Fixtures {
    * plays whoever is outside by a plain call: `sendMail(backEnd.store, …)`.
    */
   backEnd: RunningServer;
-  /** Signs the browser in to a sample account (the rental one). All its people have the same password. */
+  /**
+   * Signs the browser in to a sample account (the rental one). All its people have the same password. Before a second
+   * sign-in, go to "about:blank": an open page would notice the new account and load itself again.
+   */
   signIn: (email?: string) => Promise<Account>;
   /** Signs the browser in to a new, empty account. */
   signUp: (customer?: object) => Promise<Account>;

@@ -19,10 +19,10 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { important, isVideoToDo } from '../card-items';
 import { PhotoSlidesComponent } from '../cards/photo-slides-component';
-import { NO_LIST, getAllToDoListItems } from '../list-choices';
 import { getVideoInspectionSettings } from '../remote-inspection';
 import { requireIds } from '../require-ids';
 import { ListChange } from '../shared/list-change';
+import { NO_LIST, getAllToDoListItems } from '../shared/list-choices';
 import { ToDosProvider } from '../shared/to-dos-provider';
 
 /** Chooses the checklist of one job, and shows what the pro will see. Parameters: `jobId`, `categoryImage`. */

@@ -17,8 +17,8 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { defaultKeys } from '../default-keys';
-import { listChoices } from '../list-choices';
 import { leadToEditor } from '../require-ids';
+import { listChoices } from '../shared/list-choices';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import type { EditDefaultListParams } from './edit-default-list-params';
 import { serviceChoices } from './service-choices';

@@ -22,7 +22,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { defaultKeys, holderOf, onlyWorkOf, withWork } from '../default-keys';
-import { getAllToDoListItems, NO_LIST } from '../list-choices';
+import { getAllToDoListItems, NO_LIST } from '../shared/list-choices';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { serviceChoices, serviceName } from './service-choices';
 

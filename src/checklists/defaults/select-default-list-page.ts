@@ -18,8 +18,8 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { defaultKeys, holderOf, onlyWorkOf, withWork } from '../default-keys';
 import { LastOpenList } from '../last-open-list';
-import { getAllToDoListItems } from '../list-choices';
 import { leadToEditor } from '../require-ids';
+import { getAllToDoListItems } from '../shared/list-choices';
 import { ToDosProvider } from '../shared/to-dos-provider';
 
 const UPDATED = {

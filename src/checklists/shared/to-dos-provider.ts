@@ -51,7 +51,7 @@ export class ToDosProvider {
   private readonly scheduleWrites = inject(ScheduleWrites);
   private readonly photoNotes = inject(PhotoNotesService);
 
-  /** The newest list first. */
+  /** The newest list first. After a list is made, the editor opens the first. */
   readonly allLists: QuerySource<ToDoList[]> = {
     key: [...LISTS, 'all'],
     fetch: async () =>

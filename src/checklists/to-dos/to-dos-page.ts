@@ -26,10 +26,10 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { hasToDos } from '../card-items';
 import { LastOpenList } from '../last-open-list';
-import { ADD_LIST, parseToDoFilterItems } from '../list-choices';
 import { ListFiller } from '../list-filler';
 import { inspectionChoices } from '../remote-inspection';
 import { ChecklistSaves } from '../shared/checklist-saves';
+import { ADD_LIST, parseToDoFilterItems } from '../shared/list-choices';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { KeptDrafts } from './editing/kept-drafts';
 import { ListViewComponent } from './list-view-component';

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { ListChange } from '~/checklists/shared/list-change';
+import { NO_LIST, getAllToDoListItems } from '~/checklists/shared/list-choices';
 import { ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
@@ -26,8 +27,6 @@ type Editor =
   | { kind: 'field'; field: JobCustomFieldRow }
   | { kind: 'pro'; privatePros: Pro[] };
 
-const NO_CHECKLIST = 0;
-
 /** The four small dialogs of the job page. Each closes once its value is saved. */
 @Component({
   selector: 'vesk-job-form-popup',
@@ -51,10 +50,9 @@ export class JobFormPopupComponent {
   private readonly checklists = query(() => this.toDos.allLists);
 
   protected readonly editor = signal<Editor | null>(null);
-  protected readonly checklistItems = computed(() => [
-    ...(this.checklists.data() ?? []).map(({ id, title }) => ({ value: id, viewValue: title, isName: true })),
-    { value: NO_CHECKLIST, viewValue: "Don't Use Checklists" },
-  ]);
+  protected readonly checklistItems = computed(() =>
+    getAllToDoListItems(this.checklists.data() ?? [], "Don't Use Checklists"),
+  );
 
   /** The note as it was saved here. The page may not have read it yet. */
   private writtenNote?: string;
@@ -97,7 +95,7 @@ export class JobFormPopupComponent {
 
   readonly openChecklistPopup = pressAction(async () => {
     if (!this.checklists.data()) await this.queries.fetch(this.toDos.allLists);
-    this.editor.set({ kind: 'checklist', id: this.booking().booking.task_list?.id ?? NO_CHECKLIST });
+    this.editor.set({ kind: 'checklist', id: this.booking().booking.task_list?.id ?? NO_LIST });
   });
 
   readonly goToChangePro = pressAction(() => this.openProChoice());

@@ -55,7 +55,7 @@ export class TableComponent<Row extends TableRow> {
   private readonly expansion = inject(TableExpansion);
 
   readonly dataSource = input<readonly Row[] | null>();
-  /** The keys of the columns. "Select" holds checkboxes, "last-column" the arrow of the row. */
+  /** The keys of the columns. "Select" holds checkboxes, "last-column" the arrow of the row, and " " is left out of exports. */
   readonly displayedColumns = input<string[]>([]);
   readonly columnslabels = input<string[]>([]);
 
