@@ -281,6 +281,9 @@ function latestEnd(store: Store, account: number, job: TimedJob): string {
 export const isToCome = (job: TimedJob): boolean =>
   !isCancelled(job) && !hasPassed(job) && job.job_progress !== 'in_progress';
 
+/** Whether the job can still move: it has not begun, and no pro is on the way. */
+export const isMovable = (job: TimedJob): boolean => !isCancelled(job) && !hasPassed(job) && !isUnderWay(job);
+
 export const nextJob = (jobs: TimedJob[]): TimedJob | undefined =>
   jobs.find((job) => !hasPassed(job) && !isCancelled(job));
 

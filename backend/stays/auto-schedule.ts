@@ -11,15 +11,7 @@ import { addresses, type Address } from '../records/address.ts';
 import { updateAutoSchedule } from '../records/auto-schedule.ts';
 import { bookingOf, bookings, forgetFreeTime, type FreeTime, type Window } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import {
-  changeJob,
-  hasPassed,
-  isCancelled,
-  isUnderWay,
-  timeJob,
-  type Job,
-  type TimedJob,
-} from '../records/job.ts';
+import { changeJob, isCancelled, isMovable, timeJob, type Job, type TimedJob } from '../records/job.ts';
 import { findPro } from '../records/pro.ts';
 import type { Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
@@ -53,9 +45,6 @@ export function withdrawTurnover(backEnd: BackEnd, account: number, job: Stored<
   forgetFreeTime(backEnd.store, account, [job]);
   return withdrawJob(backEnd, account, { job_id: job.id });
 }
-
-/** Whether the job can still move: it has not begun, and no pro is on the way. */
-export const isMovable = (job: TimedJob): boolean => !isCancelled(job) && !hasPassed(job) && !isUnderWay(job);
 
 /** If guests leave up to so many minutes after the job's start, the job begins later, with the same pros. */
 const shortDelay = 60;

@@ -8,6 +8,7 @@ import type { NewStay } from './stays.ts';
 const wholeNumber = 'Please enter guests and pets as whole numbers.';
 const count = z.int(wholeNumber).min(0, 'The number of guests or pets cannot be negative.').nullish();
 
+/** What a person can enter for a stay. Nearly every field is also a column of the reservations' file. */
 export const stayFields = z.object({
   address_id: id,
   check_in_date: day,

@@ -8,6 +8,7 @@ import { sharesOf } from '../records/job-pro.ts';
 import {
   hasPassed,
   isCancelled,
+  isMovable,
   isUnderWay,
   jobOfBooking,
   jobs,
@@ -28,7 +29,7 @@ import { isCleaning } from '../records/service.ts';
 import { sources } from '../records/source.ts';
 import { merge, type Change, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { isMovable, withdrawTurnover } from './auto-schedule.ts';
+import { withdrawTurnover } from './auto-schedule.ts';
 import { dayOf, localMinute } from './turnovers.ts';
 
 // All changes of stays go through these functions. The caller runs `autoSchedule` once all changes are made.
