@@ -93,13 +93,13 @@ export class AppComponent {
 
   private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
 
-  /** Whether the side menu stands beside the page. It does until a guard says otherwise. */
+  /** Whether the side menu stands beside the page. Until a guard decides, only a visitor's sign-up link hides it. */
   protected readonly hasMenu = signal(this.authState.signedIn() || !SIGN_UP.test(location.pathname));
   /** Whether the guards gave the shown page the side menu. */
   private menuOfPage = this.hasMenu();
   /** Whether no page has been shown yet. */
   protected readonly isStarting = signal(true);
-  /** The address of the visit's first page, if its code could not be loaded. Phones show nothing else then. */
+  /** The address of the visit's first page, if its code could not be loaded. */
   protected readonly missing = signal('');
   /** Ends the notice that the next page is on its way. */
   private arrive = () => {};
@@ -172,7 +172,7 @@ export class AppComponent {
     resetLoadingBars();
     this.announceSlowPage();
     this.utm.captureUtmsFromUrl(url);
-    // Shows the logo: links that create an account show nothing.
+    // Shows the logo, since the page that creates an account is empty.
     if (CREATE_ACCOUNT.test(url) && this.authState.isAnonymous()) this.fullScreenLoading.show();
   }
 
@@ -198,8 +198,8 @@ export class AppComponent {
   }
 
   /**
-   * Runs if a guard refuses the next page, or its code can't be loaded. If another page follows, its guards decide
-   * about the menu.
+   * Gives the shown page its menu back if the next one is refused or can't be loaded. If another page follows, its
+   * guards decide anew.
    */
   private stayOnPage(): void {
     this.arrive();

@@ -73,14 +73,14 @@ function signInHere() {
 }
 
 /**
- * Keeps the shown page after an unknown address, or if code can't be loaded. At the start, an unknown address leads to
- * the Overview.
+ * After an unknown address, keeps the shown page; at the start, opens the Overview. If code is missing, tries to open
+ * the page in a new document.
  */
 function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
   const [router, util] = [inject(Router), inject(UtilService)];
   inject(ErrorHandler).handleError(failure.error);
   const isMissing = isMissingCode(failure.error);
-  // Opens a new document, unless the first page is missing: then the root component says so.
+  // If the visit's first page is missing, the root component says so.
   if (router.navigated || (isMissing && failure.id > 1)) {
     const { url } = router;
     const { state, replaceUrl } = router.currentNavigation()?.extras ?? {};

@@ -4,7 +4,7 @@ import { Capacitor, registerPlugin } from '@capacitor/core';
 /** The push service waits, so that the first screen comes first. */
 const PUSH_DELAY_MS = 1000;
 
-/** Shows the application inside the phone app, and ends the app's start screen. */
+/** Sets up the phone app around the pages: start screen, push service, keyboard. */
 export async function startNativeShell(injector: Injector): Promise<void> {
   if (!Capacitor.isNativePlatform()) return;
   setTimeout(() => void startPush(injector), PUSH_DELAY_MS);

@@ -31,7 +31,7 @@ export class ProductAnalytics {
     }
   }
 
-  /** Runs when a person has signed in, or a guest has said who they are. */
+  /** Tells product analytics who is signed in. */
   async identify(): Promise<void> {
     if (!this.viewer.accountId() || !localStorage.getItem('customer_email')) await this.fetchAccount();
     const id = this.viewer.accountId();

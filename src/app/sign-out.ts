@@ -40,7 +40,7 @@ export class SignOut {
 
   /**
    * Asks for a new sign-in when the back end has ended the session, perhaps in the middle of a save. The page waits,
-   * out of sight, until its user has signed in again. Guests can't sign in again, so they are signed out.
+   * out of sight, until its user has signed in again. Guests can't, so they are signed out.
    */
   async askToSignInAgain(): Promise<void> {
     if (this.isLeaving || this.authState.hasEnded()) return;
@@ -53,7 +53,7 @@ export class SignOut {
     }
   }
 
-  /** Called when another tab has signed in or out. The data on the device belong to that tab now, so they stay. */
+  /** Restarts the application when another tab signs in or out. The device's data are that tab's now, so they stay. */
   followOtherTab(): void {
     if (this.isLeaving) return;
     // From here on, a refusal of the old token must not sign the new account out.

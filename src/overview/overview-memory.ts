@@ -15,7 +15,7 @@ const KEPT_FIELDS = propertyFields('kept');
 interface OfProperty {
   dashboard_propertyInfo_: Partial<PropertyInfo>;
   dashboard_timeline_: Happening[];
-  /** Whether the account has saved the details itself. */
+  /** Whether details were saved on this device. */
   dashboard_ownDetails_: boolean;
 }
 

@@ -60,7 +60,7 @@ export class PropertySelection {
     effect(() => this.remember());
   }
 
-  /** The browser's back button then shows all properties again, as on a phone. */
+  /** Shows one property, from which the browser's back button returns to all. */
   select(id: number): void {
     this.leaving.leaveAll(() => this.show(id));
   }

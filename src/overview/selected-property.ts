@@ -87,7 +87,7 @@ export class SelectedProperty {
     if (!address1 || !city || !zip) return null;
     return this.location.propertyData({ street_address: address1, city, state: add_state ?? '', zip });
   });
-  /** Once the account has saved details, the outside service fills no gaps: what was emptied stays empty. */
+  /** Whether details were saved on this device. Then no outside facts fill gaps: what was emptied stays empty. */
   private readonly hasOwnFacts = signal(false);
   /** Saved details show until the property has been read again. */
   private readonly shownFacts = linkedSignal(() =>

@@ -33,7 +33,7 @@ export class DeletePropertyService {
     const loss = translate('Its reservations, items, tasks and plans go too.');
     return this.confirmService.confirm({
       title: 'Delete Property?',
-      // Names coming jobs: those that auto-schedule has booked belong to no plan.
+      // Names coming jobs: auto-schedule may have booked some without a plan.
       body: this.comingJobs.bookingsAt([property]).then((coming) => `${endNotice(coming)} ${loss}`.trim()),
       confirmText: 'Delete Property',
       isDestructive: true,

@@ -28,7 +28,7 @@ export function withLeadingZeros(code: string, countryCode: string): string {
   return /^\d{3,}$/.test(code) ? code.padStart(DIGITS[countryCode] ?? 0, '0') : code;
 }
 
-/** Only in the US must a place have a state and a postal code. */
+/** Only in the US must a found address name its state and postal code. */
 export function checkIfContryCodeIsUs(countryCode: string): boolean {
   return countryCode === 'US' || countryCode === 'USA';
 }

@@ -64,7 +64,7 @@ export class ComponentsDemoPage {
 
   protected readonly settings = query(() => this.client.settings);
 
-  /** Two fields of each kind: one filled, one empty with a helper text. */
+  /** Two fields of most kinds: one filled, one empty with a helper text. */
   protected readonly form = new FormGroup({
     companyName: text(),
     phone: text(),

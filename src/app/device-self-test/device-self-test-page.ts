@@ -55,7 +55,6 @@ export class DeviceSelfTestPage implements OnInit {
     void this.run('platform');
   }
 
-  /** Runs a test and catches its failure. */
   protected async run(name: DeviceTestName): Promise<void> {
     const test = this.tests.all[name];
     if (test.phoneOnly && !Capacitor.isNativePlatform()) {

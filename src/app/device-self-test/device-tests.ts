@@ -12,7 +12,7 @@ export interface DeviceTest {
   error: string;
   errorToast?: string;
   successToast: string;
-  /** The message in a browser, which lacks this part of the phone. */
+  /** If set, a browser shows this message instead of running the test. */
   phoneOnly?: string;
   /** Resolves with the result, or with null if the person chose nothing. */
   run: () => Promise<string | null>;

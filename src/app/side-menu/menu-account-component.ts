@@ -14,7 +14,7 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 
 const ROLES = { owner: 'Owner', admin: 'Admin', member: 'Group Manager' };
 
-/** Shows who is signed in. A press opens a menu with the account's pages, the light or dark mode and the logout. */
+/** Shows who is signed in. A press opens the account's menu. */
 @Component({
   selector: 'app-menu-account',
   imports: [ImageComponent, InitialsIconComponent, PrefetchDirective, SmallButtonComponent, TranslatePipe],

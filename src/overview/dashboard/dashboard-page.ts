@@ -94,7 +94,7 @@ export class DashboardPage {
   /** True only for group managers: others without a property see an example. */
   protected readonly hasNone = computed(() => this.portfolio.read.data()?.length === 0);
   protected readonly isMapDue = signal(false);
-  /** The kind of location facts that is open. It stays open from one property to the next. */
+  /** The open kind of location facts. It stays open from one property to the next. */
   protected readonly locationKind = signal<LocationKind | null>(null);
   protected readonly heading = this.demo.propertyInfoDefaults;
   protected readonly showsDemo = computed(

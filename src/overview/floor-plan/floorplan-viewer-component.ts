@@ -37,9 +37,9 @@ export class FloorplanViewerComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly usdzUrl = input<string | null>(null);
-  /** Shows the sample if there is no `usdzUrl`. */
+  /** For a property without a model: shows the sample, and offers an upload. */
   readonly isDemo = input(false, { transform: booleanAttribute });
-  /** Offers neither to scan nor to upload. */
+  /** If set, offers neither to scan nor to upload. */
   readonly viewOnly = input(false, { transform: booleanAttribute });
   readonly createFloorplan = output();
   readonly uploadFloorplan = output();

@@ -98,7 +98,7 @@ export function layOutRooms(rooms: readonly PlannedRoom[]): LaidOutRoom[] {
   });
 }
 
-/** The first room of a row leads to the row before it, or out of the house; the others to their neighbours. */
+/** Doors join neighbours, and the first rooms of both rows. The last row's first room also leads outside. */
 function layOutRow(
   row: readonly PlannedRoom[],
   left: number,

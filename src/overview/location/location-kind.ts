@@ -12,7 +12,7 @@ interface Topic {
   /** The sheet's title on narrow windows. */
   sheetTitle: string;
   icon: string;
-  /** Missing if nothing is loaded. */
+  /** Missing for a kind without data to load. */
   loadingText?: string;
   emptyText: string;
   actions: QuickAction[];

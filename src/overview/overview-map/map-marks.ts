@@ -19,7 +19,7 @@ const FRAME = 37;
 const MAX_TEXT = 150;
 const FONT = '600 13px "Inter Variable"';
 
-/** Gives the marks their texts. Where there is no room for all, the larger groups come first. */
+/** Finds room for the marks' texts, the larger groups first. If a property is selected, only its mark gets room. */
 export function showMarks(
   marks: readonly MapMark[],
   selectedId: number | null,

@@ -26,7 +26,7 @@ interface FilterEntry extends FilterCondition {
 
 const SELECTED_REPORT = 'selectedReport';
 
-/** The account's reports, and two small feeds around them. */
+/** The account's reports, the map's events and the features to promote. */
 @Injectable({ providedIn: 'root' })
 export class DashboardService {
   private readonly http = inject(HttpClientService);

@@ -4,7 +4,7 @@ import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import { AccountMetadata } from '~/core/session/account-metadata';
 
-/** Other fields of the items are saved, too. */
+/** A column of details. Further fields of its items are saved, too. */
 export interface DetailColumn {
   items: { icon: string; name: string }[];
 }

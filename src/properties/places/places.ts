@@ -5,7 +5,6 @@ export interface PlaceSuggestion {
   /** The whole address, which the field shows after the choice. */
   value: string;
   display: string;
-  /** The street line. */
   street: string;
   locate: () => Promise<Place>;
 }

@@ -7,7 +7,6 @@ import { HttpClientService } from '~/core/http/http-client-service';
 /** What one service costs at one property. */
 export interface NoTeamAddressService {
   id: number;
-  /** The key of the service. */
   key: string;
   name: string;
   /** "price_later": priced after the job, and cannot be changed. */

@@ -83,7 +83,7 @@ export class AddressesService {
     return created;
   }
 
-  /** For the pages about access and parking: makes the property the current one. */
+  /** Changes a property and makes it the current one: for the pages about access and parking. */
   async update(changes: Partial<Address>, id: number): Promise<Address> {
     const includes = ['plan', 'custom_fields'];
     const updated = await this.http.put<Address>(

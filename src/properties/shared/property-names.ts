@@ -6,7 +6,7 @@ const LONGEST_NAME = 28;
 
 type Named = Pick<Address, 'address_name' | 'address1' | 'address2'>;
 
-/** What a property is called: the name that it was given, else its unit and street. */
+/** What a property is called: the name that it was given, else its unit and street, shortened. */
 export function buildAddressName(property: Named | null | undefined): string {
   if (!property) return '';
   const { address_name: name, address1: street, address2: unit } = property;

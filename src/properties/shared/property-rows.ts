@@ -90,7 +90,7 @@ export class PropertyRows implements ImportKind<NewAddress> {
     return (property: NewAddress) => known.some((other) => this.repeats(property, other));
   }
 
-  /** Without a unit, the property may be any home at that address. */
+  /** Whether both are one home. Without a unit, `property` may be any home at the address. */
   repeats(property: NewAddress, other: Place): boolean {
     const isSame = (field: keyof Place) =>
       (property[field] ?? '').toLowerCase() === (other[field] ?? '').toLowerCase();

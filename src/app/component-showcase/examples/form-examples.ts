@@ -92,7 +92,7 @@ export class FormExamples {
   protected readonly isRenaming = signal(false);
   protected readonly title = signal('');
 
-  /** The fields show new values as soon as the form gets them. */
+  /** Fills the form: its fields show the new values at once. */
   protected readonly load = async () => {
     await new Promise((done) => setTimeout(done, 300));
     this.job.setValue({

@@ -84,7 +84,7 @@ export class AddReportPage {
       : this.navCtrl.navigateRoot(reportPath(id)));
   });
 
-  /** Creates one report per type. If the name is changed after a failed press, renames the existing report. */
+  /** Creates the report, or renames the one of this type that a failed press has already created. */
   private async create(type: number, name: string): Promise<number> {
     const former = this.reports.data()?.map(({ id }) => id);
     const report = await this.steps.create(

@@ -22,7 +22,6 @@ export type ReportRow = { id: number } & Record<`column-${number}`, TableCell>;
 /** Two columns may have the same title, so the id makes the key. */
 const keyOf = ({ id }: DashboardReportField) => `column-${id}` as const;
 
-/** The keys and titles of the table's columns. */
 export function tableColumnsOf({ settings }: DashboardReport): { keys: string[]; titles: string[] } {
   const visible = settings.fields.filter((field) => field.is_field_visible);
   return {

@@ -33,7 +33,7 @@ export interface PhotoOwner {
   addressId: number;
   /** The files' place in the property's folder, such as "item/12". By default, the type. */
   folder?: string;
-  /** Reads the owner's notes afresh. If a photo's answer was lost, looks for it there before sending it again. */
+  /** Reads the owner's notes afresh, to look for a photo whose answer was lost before it is sent again. */
   readNotes?: () => Promise<readonly PhotoNote[] | undefined>;
 }
 
@@ -131,8 +131,8 @@ export class PhotoList {
   }
 
   /**
-   * Saves the new photos one after another, then the captions. It rejects at the first failure: what is missing stays
-   * in the list and goes with the next save.
+   * Saves the new photos one after another, then the captions, and last the due deletions. Rejects at the first
+   * failure: the next save sends what is missing.
    */
   save(owner: PhotoOwner): Promise<void> {
     return this.write(this.list(), owner);
