@@ -13,7 +13,7 @@ export class CardsPollingService {
   private readonly viewer = inject(Viewer);
   private readonly logger = inject(LoggerService);
 
-  /** `clearInterval` ends the polling. */
+  /** Starts the polling. `clearInterval` ends it. */
   setIntervalCards(): ReturnType<typeof setInterval> {
     return setInterval(() => void this.getCards(), EVERY);
   }

@@ -14,7 +14,7 @@ const OPTION_ICONS = new Map([
   ['request_substitute', 'ios-alert-outline'],
 ]);
 
-/** Reads the cards of a property, always anew. `ScheduleService` has their update pages and contacts. */
+/** Reads the cards of a property, always anew. */
 @Injectable({ providedIn: 'root' })
 export class CleaningService {
   private readonly http = inject(HttpClientService);

@@ -32,7 +32,7 @@ import { CreditSummaryComponent } from './credit-summary-component';
 
 export interface BillingHistoryParams {
   backPage?: string;
-  /** Opens with the history of the pro `proId`. */
+  /** Whether to open with the history of the pro `proId`. */
   cameFromMyProPage?: boolean;
   proId?: number;
   proName?: string;

@@ -129,7 +129,7 @@ function paidWith(item: BillingHistoryItem): string {
   );
 }
 
-/** The name of an account that gave the credit isn't translated. */
+/** The credit's name, translated unless it is an account's. */
 function creditName({ from_credit_type_name: name, transferred_from }: BillingHistoryItem): string {
   return transferred_from ? (name ?? '') : translate(name ?? '');
 }
@@ -183,7 +183,7 @@ function useLine(use: Use, used: string, purpose: () => Piece[][]): Piece[] {
     .flatMap((phrase, index) => (index ? [...plain(' '), ...phrase] : phrase));
 }
 
-/** Empty for money that was spent on no job, such as the rent of a phone number. */
+/** The job that money was spent on. Empty for other costs, such as the rent of a phone number. */
 function byJob({ cleaning_id, cleaning_date, cleaning_state }: Use, isOwed: boolean): Piece[] {
   if (!cleaning_id) return [];
   const state = translate(STATES.transform(cleaning_state) ?? '');

@@ -75,7 +75,7 @@ export class ProviderCardComponent {
     return { id: token.id, brand: token.card?.brand ?? '', last4: token.card?.last4 ?? '' };
   }
 
-  /** After a failure to load the provider's client, the next call tries again. */
+  /** Mounts the field once. After a failure, the next call tries again. */
   private mounted(): Promise<StripeCardElement> {
     return (this.mounting ??= this.mount().catch((error: unknown) => {
       this.mounting = undefined;

@@ -38,7 +38,7 @@ import { buildHowToPayItems, CURRENT_CARD, NEW_CARD } from './ways-to-pay';
 
 type Offer = 'flex' | 'standard' | 'autopilot';
 
-/** All other plans were made for one account, and only the concierge changes them. */
+/** The plans to choose from. Only the concierge changes all others. */
 const OFFER_OF_PLAN: Partial<Record<string, Offer>> = {
   flex: 'flex',
   standard_yearly: 'standard',
@@ -108,7 +108,7 @@ export class ChangeSubscriptionPage {
     this.balance,
   );
 
-  /** The account's plan, or the one already chosen for the next cycle. */
+  /** The plan chosen for the next cycle, or else the present plan. */
   protected readonly held = computed(() => {
     const { current, next } = filterSubscriptions(this.subscriptions.data() ?? []);
     return (next ?? current)?.plan;
@@ -137,7 +137,7 @@ export class ChangeSubscriptionPage {
   protected readonly offer = computed(() => this.params.get<Offer>('offer') ?? this.heldOffer());
   protected readonly flex = computed(() => this.planType('flex'));
   protected readonly standard = computed(() => this.planType(`standard_${this.period()}`));
-  /** Undefined for Autopilot, which this page only explains. */
+  /** The plan to save. Undefined for Autopilot, which this page only explains. */
   protected readonly selection = computed(() => {
     if (this.isCustom()) return this.held();
     return { flex: this.flex(), standard: this.standard(), autopilot: undefined }[this.offer() ?? 'flex'];
@@ -216,7 +216,7 @@ export class ChangeSubscriptionPage {
     );
   }
 
-  /** The card pays the next renewals, too. */
+  /** Pays a debt with the chosen card, and makes it the primary card. */
   private async payWithSavedCard(): Promise<void> {
     const card = this.howToPayItems().find(({ value }) => value === this.howToPay())?.cardId;
     if (!card) return;

@@ -11,7 +11,7 @@ export interface WayToPay extends SelectItem<string | number> {
 export const NEW_CARD = 'newCard';
 export const CURRENT_CARD = 'currentCard';
 
-/** The primary card, the other cards whose last digits are known, and a new card. */
+/** The cards whose last digits are known, the primary card first, and a new card. */
 export function buildHowToPayItems(methods: readonly PaymentMethod[]): WayToPay[] {
   const cards = methods.filter((method) => isCard(method) && method.metadata.last4);
   const primary = cards.filter((card) => card.is_primary).slice(0, 1);

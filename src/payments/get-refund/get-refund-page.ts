@@ -91,7 +91,7 @@ export class GetRefundPage {
     await this.panel.replacePage(this.params, 'success', { ...result, buttonText: 'Ok' });
   });
 
-  /** A charge that was refunded no longer offers a refund. */
+  /** Resolves with true if the charge no longer offers a refund. */
   private async findRefunded(token: string): Promise<true | undefined> {
     const history = await this.queries.fetch(this.billing.billingHistory(), 0);
     return history.some(({ refundable }) => refundable?.charge_token === token) ? undefined : true;

@@ -57,7 +57,7 @@ export class BankLinking {
     });
   }
 
-  /** An unfinished account can be used like a new one. */
+  /** Finds an unfinished account, which can be used like a new one. */
   private async findUnlinked(): Promise<PaymentMethod | undefined> {
     const methods = await this.provider.getPaymentMethods(true);
     return methods.findLast(({ action_required }) => action_required === 'collect_bank_info');

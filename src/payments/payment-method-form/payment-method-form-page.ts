@@ -37,9 +37,9 @@ import { BankLinking } from './bank-linking';
 export interface PaymentMethodFormParams {
   /** The group that gets the card, whether new or already the account's. */
   teamId?: number;
-  /** Explains why auto-schedule needs a payment method. */
+  /** Whether to explain why auto-schedule needs a payment method. */
   cameFromAutomaticBooking?: boolean;
-  /** After a card is saved, the payment to `proId` at `addressId` opens again. */
+  /** Whether the payment to `proId` at `addressId` opens again after a card is saved. */
   cameFromSendPayment?: boolean;
   proId?: number;
   addressId?: number;

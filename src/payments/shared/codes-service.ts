@@ -23,7 +23,7 @@ export interface AppliedCode {
   isReferral?: boolean;
 }
 
-/** The cents that the account's own code promises to friends. */
+/** The cents that a friend's code gives. */
 const FRIENDS_GIFT = 1000;
 
 /** Checks codes that people type or come with. `GiftCodeService` redeems them. */

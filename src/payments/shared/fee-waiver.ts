@@ -7,7 +7,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { AccountBillingService } from './account-billing-service';
 
-/** "Waive Fee", wherever a cancellation fee is shown. */
+/** Waives cancellation fees. */
 @Injectable({ providedIn: 'root' })
 export class FeeWaiver {
   private readonly billing = inject(AccountBillingService);
@@ -52,7 +52,7 @@ export class FeeWaiver {
     }
   }
 
-  /** Only a fee that can still be waived names its booking. */
+  /** Resolves with true if the fee can no longer be waived. */
   private async findWaived(bookingId: number): Promise<true | undefined> {
     const history = await this.queries.fetch(this.billing.billingHistory(), 0);
     const uses = history.flatMap(({ details }) => details);

@@ -170,8 +170,8 @@ export class PaymentMethodCardComponent {
   }
 
   /**
-   * Names the card that pays after this card is deleted: the primary card, or else the oldest. Without another card,
-   * names the plans whose jobs will be owed.
+   * If this card pays for anything, names the card that takes over: the primary card, or else the oldest. Without
+   * another card, names the plans whose jobs will be owed.
    */
   private async heirNotice(): Promise<string> {
     const { id, is_primary, account_teams } = this.paymentMethod();

@@ -7,7 +7,7 @@ export const isCard = ({ type }: PaymentMethod): boolean => type === 'card';
 /** Whether the method can be charged. */
 export const isUsable = ({ status }: PaymentMethod): boolean => status === 'succeeded';
 
-/** Whether the method counts as on file. A bank account does even before it is verified. */
+/** Whether the method is on file. A bank account is even before it is verified. */
 export const isOnFile = (method: PaymentMethod): boolean =>
   isCard(method) ? !!method.metadata.last4 : method.type === 'us_bank_account';
 

@@ -23,13 +23,13 @@ export interface ChargeList {
 }
 
 /**
- * Where the device notes the charges that a page has matched to its own payment. A charge doesn't say what it has
- * paid, so another page, even in another window, could take it for its own.
+ * Where the device notes the charges that a page has matched to its own payment. A charge doesn't say what it has paid,
+ * so another page could take it for its own.
  */
 const SETTLED = 'settledCharges';
 const SETTLED_KEPT = 50;
 
-/** Nothing was charged, because an earlier try with another sum had arrived. The message is translated. */
+/** Nothing more was charged, because an earlier try with another sum had arrived. The message is translated. */
 export class EarlierCharge extends Error {
   constructor(former: number, amount: number) {
     const sums = { former: formatCents(former), amount: formatCents(amount) };

@@ -41,7 +41,7 @@ export function calendarViewFilters({ address, propertyName, pro }: ScheduleFilt
   return { addressIds: [...new Set([...address, ...propertyName])], proIds: pro };
 }
 
-/** The matching rows, with their matching events. */
+/** The matching rows, with their matching events. Pro requests only have to match the status. */
 export function updateTableFilter(
   rows: readonly ScheduleProperty[],
   filters: ScheduleFilters,

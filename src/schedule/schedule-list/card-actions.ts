@@ -53,7 +53,7 @@ export class CardActions {
 
   addJob(): void {
     this.start(async () => {
-      // Also offers to begin a plan if the property has only single jobs.
+      // Whether to offer a plan, not only a single job.
       const hasChoice =
         this.viewer.isRental() ||
         !this.shown.property()?.plans?.some(isRecurring) ||

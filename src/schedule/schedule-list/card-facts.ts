@@ -36,7 +36,7 @@ export function fourWeekAlertCard(cards: readonly JobCard[], today: string): Job
   );
 }
 
-/** The search has failed if its latest news says that all pros declined, whatever its status is. */
+/** The state of the search for a pro: "failed" also if its latest news says that all pros declined. */
 export function jobRequestStatus({ template_data: data }: JobCard): string | undefined {
   // Not translated: the back end's words.
   const allDeclined =

@@ -50,7 +50,7 @@ export class ScheduleActions {
     void this.opener.open(event, { only: true });
   });
 
-  /** Also makes the row's property the current one. */
+  /** Like `open`, but also makes the row's property the current one. */
   openInRow(event: ScheduleEvent): void {
     this.makeCurrent(event.address.id);
     this.open(event);
@@ -69,7 +69,7 @@ export class ScheduleActions {
     this.show(path, { ...values });
   });
 
-  /** Books at a cell. `day` is "yyyy-MM-dd", `time` such as "8:00am". */
+  /** `day` is "yyyy-MM-dd", `time` such as "8:00am". */
   readonly bookAt = guardPress((addressId: number, day: string, time?: string) => {
     const date = `${day.slice(5)}-${day.slice(0, 4)}`;
     // The hosts' booking page reads `date`, the others `providedStartDate`.
@@ -102,7 +102,7 @@ export class ScheduleActions {
     this.show('agent', { ...SCHEDULE_AGENT });
   }
 
-  /** Also sets the property's time zone and region, which other pages read. */
+  /** Makes a property the current one, by default the first. */
   makeCurrent(addressId: number | null): void {
     const properties = this.data.properties.data() ?? [];
     const property = properties.find(({ id }) => id === addressId) ?? properties[0];
@@ -129,8 +129,7 @@ export class ScheduleActions {
   }
 
   /**
-   * The only property that filters and search leave. A search may find one property by its name, and another by a guest
-   * or a pro.
+   * The only property that filters and search leave. A search may find one property by its name, and another by a pro.
    */
   private narrowedTo(properties: Address[]): number | undefined {
     const { addressIds } = calendarViewFilters(this.choices.filters());

@@ -114,7 +114,7 @@ export class ScheduleChoices {
     this.choose({ period: { ...period, mode: this.mode() }, sort: undefined });
   }
 
-  /** Goes back to the first page, since other rows are shown. */
+  /** Goes to the first page unless `values` names one, since other rows are shown. */
   private choose(values: ScheduleParams): void {
     this.params.set({ page: undefined, ...values });
   }

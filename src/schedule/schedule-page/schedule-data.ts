@@ -60,7 +60,7 @@ export class ScheduleData {
 
   /**
    * The days that are drawn, until newer days of their period have come. After a step to another period, they stay only
-   * while its days are being read, so that no empty page flashes.
+   * while its days are being read, so that no empty page flashes. A month shows placeholders instead.
    */
   readonly shown = linkedSignal<
     { calendar?: Calendar; fits: (old: Calendar) => boolean },

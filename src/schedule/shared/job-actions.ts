@@ -75,7 +75,7 @@ export class JobActions {
     return isSkipped;
   }
 
-  /** Says what cancelling the job costs, for the question before it. Translated; empty if nothing is due. */
+  /** Like `feeNotice`, for a single booking. */
   async feeToCancel(bookingId: number): Promise<string> {
     // Read anew, since a fee may become due within the hour.
     const { booking } = await this.queries.fetch(this.schedule.booking(bookingId), 0);
@@ -101,7 +101,7 @@ export class JobActions {
       confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
     if (!isKept) return null;
-    // If an own pro remains, the whole amount becomes credit: own pros send bills.
+    // If a private pro remains, the whole amount becomes credit: private pros send bills.
     const back = (await paid) - (await this.paidFor(jobId));
     const result =
       back > 0 ? translate('{amount} is back as credit.', { amount: formatCents(back) }) : await body;

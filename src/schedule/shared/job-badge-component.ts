@@ -33,7 +33,7 @@ import type { JobStatusData } from './job-status';
 })
 export class JobBadgeComponent {
   readonly status = input.required<JobStatusData | null | undefined>();
-  /** Leaves out the word, for places without room. Screen readers still read it. */
+  /** Whether to leave out the word, for places without room. Screen readers still read it. */
   readonly markOnly = input(false, { transform: booleanAttribute });
 
   protected readonly tone = computed(() => jobTone(this.status()));

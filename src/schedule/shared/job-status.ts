@@ -68,7 +68,7 @@ interface ProposedPro {
 }
 
 /**
- * The badge of a job. Undefined for an unknown progress.
+ * The badge of a job. Undefined if the job has a pro and an unknown progress.
  *
  *     getJobStatusData(job.homekeeper_jobs, job.job_progress, job)
  */

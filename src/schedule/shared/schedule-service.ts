@@ -75,7 +75,7 @@ export class ScheduleService {
     };
   }
 
-  /** The cards for what is coming at a property, in their short form. */
+  /** A property's cards in their short form. */
   cards(addressId: number) {
     return this.cardList(addressId, [], 'minimum');
   }

@@ -20,7 +20,7 @@ export class WayToSchedule {
     return localStorage.getItem('shouldShowAllToDosPage') === 'true';
   }
 
-  /** Notes that the schedule of all properties is open, if the person came by its address or a link. */
+  /** Notes that the schedule of all properties was opened. */
   noteAllProperties(): void {
     this.device.setSingleData('shouldShowAllToDosPage', 'true');
   }

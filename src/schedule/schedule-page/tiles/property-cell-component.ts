@@ -4,7 +4,7 @@ import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { dayLabel } from '../../calendar/calendar-dates';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
 
-/** The head of a row: the property, and its next stay or job. */
+/** The head of a row: the property, and its next stay and job. */
 @Component({
   selector: 'app-property-cell',
   imports: [TagComponent, TranslatePipe],

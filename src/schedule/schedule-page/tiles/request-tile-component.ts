@@ -5,7 +5,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { RequestEvent } from '../../calendar/schedule-event';
 import { JobBadgeComponent } from '../../shared/job-badge-component';
 
-/** A request to a pro in the grid of a week. A press anywhere on it is a `click` of the element. */
+/** A request to a pro in the grid of a week. A press is a `click` of the element, except on "View All Times". */
 @Component({
   selector: 'app-request-tile',
   imports: [ImageComponent, JobBadgeComponent, TranslatePipe],

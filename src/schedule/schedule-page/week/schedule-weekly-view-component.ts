@@ -91,7 +91,7 @@ export class ScheduleWeeklyViewComponent {
     source: this.firstDay,
     computation: () => untracked(this.choices.sort),
   });
-  /** Sorts the rows anew only for another sort, filter or search: a row does not move when it gets a job. */
+  /** Sorts the rows anew only for another sort, period, filter or search: a row does not move when it gets a job. */
   private readonly ordered = linkedSignal<
     { rows: readonly ScheduleProperty[]; sort: DaySort | undefined; selection: string },
     readonly ScheduleProperty[]

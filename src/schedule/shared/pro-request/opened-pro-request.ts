@@ -16,7 +16,7 @@ export function findProRequestCard(cards: readonly JobCard[] | undefined, id: nu
   return cards?.find(({ template_data }) => template_data.availability_request?.id === id);
 }
 
-/** A request for which the pro has proposed other times. */
+/** The id of a request for which the pro has proposed other times. */
 export function findCounteredId(cards: readonly JobCard[]): number | undefined {
   return cards.find((card) => requestState(card) === 'countered')?.template_data.availability_request?.id;
 }

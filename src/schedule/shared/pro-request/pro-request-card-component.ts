@@ -50,7 +50,7 @@ export class ProRequestCardComponent {
   readonly addressId = input.required<number>();
   /** Stands below the heading, if nothing else names the property. */
   readonly addressName = input<string>();
-  /** Leaves out "Assign Pro". */
+  /** Whether to leave out "Assign Pro". */
   readonly noAssign = input(false, { transform: booleanAttribute });
   /** A function, not an output: the card may be gone when its question closes. */
   readonly afterCancel = input<() => unknown>();
