@@ -20,7 +20,7 @@ export function itemsOf({ tasks, notes, photos }: Pick<ToDoCard, 'tasks' | 'note
   return items.sort((a, b) => (a.record.order ?? 0) - (b.record.order ?? 0));
 }
 
-/** Whether the to-do only stands for a video of the remote inspection. Lists do not show such to-dos. */
+/** Whether the to-do only stands for a video of the remote inspection, and is not listed. */
 export const isVideoToDo = ({ task_type }: Pick<ToDo, 'task_type'>): boolean =>
   !!task_type?.includes('video');
 

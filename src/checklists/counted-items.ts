@@ -12,7 +12,7 @@ export const consumableChoices = (categories: readonly GenomeCategory[]) =>
     .filter(({ consumable }) => consumable)
     .map(({ id, name, default_icon_url }) => ({ value: id, viewValue: name, icon: default_icon_url }));
 
-/** Suggests each item once, though many properties have it: names with the same key are the same item. */
+/** Suggests each item once, though many properties have it. The same key means the same item. */
 export function itemSuggestions(
   items: readonly RoomObject[],
   keyOf = (name: string) => name,

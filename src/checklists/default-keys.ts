@@ -26,8 +26,8 @@ export const holderOf = (lists: readonly ToDoList[], key: string): ToDoList | un
   lists.filter((list) => holdsKey(list, key)).at(-1);
 
 /**
- * If the back end made the list a default, it is only used for one service: returns its title ("Regular Cleaning").
- * Empty if somebody has chosen the default.
+ * The only work ("Regular Cleaning") for which a default set by the back end counts. Empty if a person has chosen the
+ * default.
  */
 export function onlyWorkOf(list: ToDoList | undefined, key: string): string {
   const setting = list?.default_list_settings?.find((setting) => setting.key === key);

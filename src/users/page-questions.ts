@@ -16,7 +16,7 @@ export class PageQuestions {
 
   readonly error = signal('');
 
-  /** Asks a question, which closes even if the action fails. True if the action neither failed nor returned false. */
+  /** The question closes even if the action fails. True if the action ran, and neither failed nor returned false. */
   async ask(question: Question, action: () => Promise<unknown>): Promise<boolean> {
     this.error.set('');
     let isDone = false;
@@ -34,8 +34,8 @@ export class PageQuestions {
   }
 
   /**
-   * The question also names API keys and notification addresses that stop working. Homes and employers hardly ever have
-   * any.
+   * The question also names API keys and notification addresses that stop working, except for homes and employers,
+   * which have hardly any.
    */
   deleteUser(id: number, { body, ...question }: Question & { body: string }): Promise<boolean> {
     const hasMore = !['regular', 'employer'].includes(this.viewer.accountType() ?? '');

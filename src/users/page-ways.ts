@@ -14,7 +14,7 @@ export class PageWays {
   private readonly panel = inject(RightSidePanelService);
   private readonly router = inject(Router);
 
-  /** The employer portal calls users admins. */
+  /** Whether the page is part of the employer portal, which calls users admins. */
   readonly isEmployerPortal =
     (inject(ActivatedRoute).snapshot.data as PageData).isEmployerPortal === true ||
     this.params.get('isEmployerPortal') === true;

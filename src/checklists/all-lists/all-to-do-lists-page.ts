@@ -92,7 +92,7 @@ export class AllToDoListsPage {
   protected readonly backPage = this.params.get('backPage') === 'overview' ? 'overview' : 'more';
   protected readonly columns = COLUMNS;
 
-  // On a phone, the search is still there when a person comes back from a list.
+  // On a phone, keeps the search for people who come back from a list.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly filters = signal<{ propertyName: number[] }>({ propertyName: [] });
 

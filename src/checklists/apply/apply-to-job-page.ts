@@ -87,7 +87,7 @@ export class ApplyToJobPage {
     const list = this.list();
     return list ? this.toDos.getListDetail(list.id) : null;
   });
-  /** The videos that the page announces. If pros take videos only after the job, it announces none. */
+  /** The videos that the page announces: none if pros take videos only after the job. */
   protected readonly inspection = computed(() => {
     const videos = getVideoInspectionSettings(this.cards.data() ?? []);
     return videos === 'After Videos' ? null : videos;

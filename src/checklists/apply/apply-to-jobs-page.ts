@@ -108,7 +108,7 @@ export class ApplyToJobsPage {
     ),
   );
 
-  /** Many lists are called "… Checklist", so the word must not follow the name again. */
+  /** Whether the name ends with "Checklist", so that the word must not follow. */
   protected readonly namesItself = ({ title }: ToDoList): boolean => /checklist$/i.test(title.trim());
 
   protected isTicked(job: JobRow): boolean {
@@ -122,7 +122,7 @@ export class ApplyToJobsPage {
   protected readonly saveChanges = async () => {
     // Reads again first: an unticked job may have got another list meanwhile.
     await Promise.all([this.page.lists, this.days, this.applied].map((read) => read.refetch()));
-    // Saves only changed boxes. Otherwise, jobs with this default list would keep it if the default changes.
+    // Saves only changed boxes: a job whose box is saved keeps its list when the default changes.
     const changed = (this.rows() ?? []).filter((job) => this.isTicked(job) !== job.usesList);
     const ticked = changed.filter((job) => !job.usesList).map(({ id }) => id);
     const dropped = changed.filter((job) => job.usesList).map(({ id }) => id);

@@ -13,7 +13,7 @@ export interface JobRow {
   /** ISO, in the job's time zone. */
   start: string;
   usesList: boolean;
-  /** How the job has ended: its checklist can then no longer change. Null for other jobs. */
+  /** How the job has ended, after which its checklist cannot change. Null until then. */
   end: 'Completed' | 'Cancelled' | null;
 }
 

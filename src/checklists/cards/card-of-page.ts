@@ -8,7 +8,7 @@ import { ToDosProvider } from '../shared/to-dos-provider';
 
 /**
  * The ids and records of a page about a card, by its parameters `taskListId`, `addressId`, `roomId` (the card) and
- * `toDoId`. Without a `required` parameter, the editor opens instead.
+ * `toDoId`. If a `required` one is missing, the editor opens instead.
  */
 export function cardOfPage(...required: IdName[]) {
   const params = inject(PageParams);

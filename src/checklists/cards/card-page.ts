@@ -91,7 +91,7 @@ export class CardPage {
   protected readonly listed = computed(() => this.tasks().filter((toDo) => !isVideoToDo(toDo)));
   protected readonly order = new SaveQueue((ids: number[]) => this.saveOrder(ids), 0);
 
-  /** The video to-dos, which are not listed, keep their places. */
+  /** Saves the new order. Video to-dos, which are not listed, keep their places. */
   protected reorder(moved: readonly ToDo[]): void {
     const next = [...moved];
     const ids = this.tasks().map((toDo) => (isVideoToDo(toDo) ? toDo : (next.shift() ?? toDo)).id);

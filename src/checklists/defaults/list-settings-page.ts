@@ -130,7 +130,7 @@ export class ListSettingsPage {
     (key) => this.forget(String(key)),
   );
 
-  /** The list shown as chosen; null if nobody has chosen it yet, so that a person still can. */
+  /** The list shown as chosen. Null if the back end has set the default, so that a person can still choose it. */
   protected chosenFor(key: string): number | null {
     const unsaved = this.unsaved().get(key);
     if (unsaved) return unsaved.listId;

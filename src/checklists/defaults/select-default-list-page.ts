@@ -39,7 +39,7 @@ const NOT_USED = {
 
 /**
  * Chooses a property's default list. Parameters: `addressId`, else the current property; `defaultListId`, chosen at
- * first; `deletedList`, `cameFromApplyListToJobs` or `hasNoDefaultList`, which say why there is no default.
+ * first unless `deletedList`, `cameFromApplyListToJobs` or `hasNoDefaultList` says why there is no default.
  */
 @Component({
   selector: 'app-select-default-list-page',

@@ -15,7 +15,7 @@ import { InspectionForm } from './inspection-form';
 import { ListMissingComponent } from './list-missing-component';
 import { listOfPage } from './list-of-page';
 
-/** Whether pros take photos or videos on the jobs of a list. Parameters: `taskListId`, `addressId`, `finishPage`. */
+/** Sets whether pros take photos or videos on a list's jobs. Parameters: `taskListId`, `addressId`, `finishPage`. */
 @Component({
   selector: 'app-remote-inspection-page',
   imports: [

@@ -30,7 +30,7 @@ export class ChecklistSaves {
     return work;
   }
 
-  /** Resolves with whether the write has succeeded. If not, shows `failure`, or the text that it returns. */
+  /** Resolves with whether the write has succeeded. If not, shows `failure`, or that the record is gone. */
   save(write: () => Promise<unknown>, failure: Failure, duration?: number): Promise<boolean> {
     return this.watch(this.inTurn(write), failure, duration);
   }

@@ -57,7 +57,7 @@ export function choicesOf({ allowed_values }: ToDoOption): string[] {
   );
 }
 
-/** The addresses of a field's photos. The customer's list replaces the pro's. */
+/** The addresses of a field's photos. The customer's list replaces `json_value`, but not `value`. */
 export function photosOf({ value, json_value, customer_value }: ToDoOption): string[] {
   const photos = [value, listIn(customer_value) ?? json_value].flat();
   return [...new Set(photos.filter((url): url is string => !!url))];

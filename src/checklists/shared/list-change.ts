@@ -4,7 +4,7 @@ import { translate } from '~/core/translation/translation-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { ToDosProvider } from './to-dos-provider';
 
-/** Asks before jobs under way get another checklist: the marks of their pros are lost with the old one. */
+/** Asks before jobs under way get another checklist: their pros' marks are lost with the old one. */
 @Injectable({ providedIn: 'root' })
 export class ListChange {
   private readonly confirmService = inject(ConfirmService);

@@ -5,7 +5,7 @@ import { AwsService, type MediaMetadata as StoredMetadata } from '~/core/media/a
 
 /** When and where a photo or video of a job was taken. */
 export interface MediaMetadata extends StoredMetadata {
-  /** ISO date-time, in the time zone of the place. */
+  /** ISO, in the time zone of the place, else of this device. */
   displayDate: string | null;
   /** "latitude, longitude", or `LOCATION_UNAVAILABLE`. Show it through `translate`. */
   location: string;

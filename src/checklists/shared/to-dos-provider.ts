@@ -40,8 +40,8 @@ const APPLIED_JOBS: QueryKey = ['checklists', 'applied-jobs'];
 const TIMES = { age: 300_000, keep: 900_000 };
 
 /**
- * The checklists of the account and of its jobs. After a successful write, `allLists` and `getListDetail` show the
- * change at once.
+ * The checklists of the account and of its jobs. After most writes, `allLists` and `getListDetail` show the change at
+ * once.
  */
 @Injectable({ providedIn: 'root' })
 export class ToDosProvider {
@@ -121,12 +121,12 @@ export class ToDosProvider {
     return n ? translate(n === 1 ? '1 coming job uses it.' : '{n} coming jobs use it.', { n }) : '';
   }
 
-  /** Call it after others have deleted a list. Resolves when the screen shows the change, and never rejects. */
+  /** Reads the lists again after a change made elsewhere. Resolves when the screen shows it, and never rejects. */
   refreshLists(): Promise<void> {
     return this.queries.refresh(LISTS);
   }
 
-  /** Call it after `PhotoList` has saved or deleted photos. Resolves when the screen shows them, and never rejects. */
+  /** Like `refreshLists`, but for a list's cards, for example after `PhotoList` has saved photos. */
   refreshCards(listId: number): Promise<void> {
     return this.queries.refresh(this.getListDetail(listId).key);
   }
@@ -318,7 +318,7 @@ export class ToDosProvider {
     this.jobsChanged();
   }
 
-  /** The screen shows the answers at once, without another read. */
+  /** Saves the customer's answers. The screen shows them at once, without another read. */
   async updateInputedToDos(payload: { to_dos: ToDoAnswer[] }, jobId: number): Promise<void> {
     await this.http.put(api`api/v1/customer/cleanings/${jobId}/to-dos`, payload);
     const { key } = this.getToDosForPastJob(jobId);

@@ -90,7 +90,7 @@ export class AddToDoPage {
   protected readonly hasInventoryField = linkedSignal(
     () => this.hasStoredItem() || this.form.controls.itemName.dirty,
   );
-  /** The back end has, or has had, an item for the to-do. */
+  /** Whether the back end has, or has had, an item for the to-do. */
   private hadItem = false;
 
   protected readonly photos = new PhotoList();

@@ -74,7 +74,7 @@ export class FieldEntries {
     return this.form.controls.filter(({ controls }) => controls.type.value === FIELD_TYPES.count);
   }
 
-  /** Call it once the field's type is chosen. */
+  /** Shows the choices if the new type has any, and empties a label that is too long for it. */
   selectFieldType(entry: FieldForm): void {
     const { type, label } = entry.controls;
     showChoices(entry);

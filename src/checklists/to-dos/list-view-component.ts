@@ -58,7 +58,7 @@ export class ListViewComponent {
   protected readonly orderedCards = computed(() =>
     inOrder(this.cards(), this.editing().cards.cardOrder.get(this.list().id), ({ id }) => id),
   );
-  /** No limit in reorder mode, which hides the items. Afterwards they are drawn in portions again. */
+  /** No limit in reorder mode, which hides the items. */
   private readonly itemsToDraw = linkedSignal(() =>
     this.editing().cards.isReordering() ? Infinity : PORTION,
   );

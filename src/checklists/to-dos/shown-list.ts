@@ -29,7 +29,7 @@ export class ShownList {
 
   readonly example = checklistExample();
   readonly properties = query(() => this.example()?.properties() ?? this.client.properties);
-  // Other people edit the lists, too, so every opening reads lists and cards again.
+  // Every opening reads lists and cards again: others may have changed them.
   readonly lists = query(() => this.example()?.checklists() ?? { ...this.toDos.allLists, age: 0 });
 
   private readonly property = computed(() => {

@@ -48,14 +48,14 @@ function draw(lots: readonly string[], count: number): string[] {
   return [...new Set(shuffled.map(({ lot }) => lot))].slice(0, count);
 }
 
-/** Two names that no card has yet. */
+/** Up to two names that no card has yet; if all are taken, "Bedroom" and "Bathroom". */
 export function getCardSuggestions(names: readonly string[]): string[] {
   const taken = names.map((name) => name.toLowerCase());
   const left = CARD_SUGGESTIONS.filter((name) => !taken.includes(name.toLowerCase()));
   return left.length ? draw(weighted(left), 2) : [...WEIGHTS.keys()];
 }
 
-/** Three titles of to-dos that fit a card of this name. */
+/** Three titles of to-dos that fit the card's name, or else a bedroom or bathroom. */
 export function getTaskSuggestionsForCard(name: string): string[] {
   const kind = [...TASK_SUGGESTIONS.keys()].find((key) => name.toLowerCase().includes(key));
   const kinds = kind ? [kind] : weighted([...WEIGHTS.keys()]);

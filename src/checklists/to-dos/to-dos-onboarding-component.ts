@@ -15,7 +15,7 @@ import { ToDosProvider } from '../shared/to-dos-provider';
 
 const MOST_POPULAR_HOME = { beds: 2, baths: 2, floors_amount: 2 };
 
-/** Stands in place of the editor while the account has no checklist, and offers three ways to make the first. */
+/** Stands in for the checklists while the account has none, and offers three ways to make the first. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- named after the page whose empty state it is
   selector: 'to-dos-onboarding',

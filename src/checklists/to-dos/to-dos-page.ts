@@ -143,7 +143,7 @@ export class ToDosPage {
       untracked(() => {
         const isTold = this.drafts.handBack(id);
         this.noticeDeletedList();
-        // Closes the error message if the dialog with the unsaved words already says that the list is gone.
+        // Closes the error message: the dialog with the unsaved words says the same.
         if (isTold) this.util.closeLastOpenedToast();
       });
     });

@@ -65,7 +65,7 @@ export class EditUserPage {
     query(() => this.userService.users),
     this.id,
   );
-  /** Guests have to sign up before they can enter their own e-mail address. */
+  /** Whether a guest opens their own page. They must sign up first. */
   protected readonly isGuestThemselves = computed(
     () => this.authState.isGuest() && this.user.data()?.role === 'owner',
   );

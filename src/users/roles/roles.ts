@@ -18,11 +18,11 @@ export function roleLabel(role: UserRole | undefined): string {
   return role === 'owner' ? 'Owner' : 'Admin';
 }
 
-/** Only the owner changes the owner's name, e-mail and password. */
+/** Whether `viewer` may edit the user. Only the owner may edit the owner. */
 export const canEdit = (viewer: Viewer, { id, role }: CustomerMember): boolean =>
   viewer.isAdmin() && (role !== 'owner' || id === viewer.userId());
 
-/** Whether to offer deletion and another user type. Nobody does that to themselves. */
+/** Whether to offer deletion and another user type. Nobody does that to themselves or the owner. */
 export const canManage = (viewer: Viewer, { id, role }: CustomerMember): boolean =>
   viewer.isAdmin() && role !== 'owner' && id !== viewer.userId();
 

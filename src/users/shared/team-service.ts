@@ -46,7 +46,7 @@ export class TeamService {
     return this.write(this.http.put(api`api/v1/customer/account-teams/${id}`, team));
   }
 
-  /** Renames or moves a group. The back end wants name and parent, so the other is sent as it is now. */
+  /** Renames or moves a group. The back end always wants both name and parent. */
   async changeTeam(id: number, change: { name: string } | { parent_team_id: number }): Promise<void> {
     const team = (await this.queries.fetch(this.teams, 0)).find((each) => each.id === id);
     if (!team) throw missingRecord();

@@ -34,10 +34,7 @@ export class KeptDrafts {
     return editing;
   }
 
-  /**
-   * Forgets the drafts of lists that others have deleted, and offers unsaved words to be copied. `lists` are those that
-   * remain.
-   */
+  /** Calls `handBack` for the lists that others have deleted. `lists` are those that remain. */
   keepOnly(lists: readonly { id: number }[]): void {
     for (const listId of this.lists.keys()) if (!lists.some(({ id }) => id === listId)) this.handBack(listId);
   }

@@ -26,7 +26,7 @@ export class ListEditing {
   readonly texts: TextEditing;
   readonly photos: PhotoEditing;
 
-  /** While an editor is open, items cannot be dragged. */
+  /** Whether a stored item's editor is open. Items cannot be dragged then. */
   readonly hasOpenEditor = computed(
     () => this.toDos.hasOpenEditor() || this.texts.edited.all().length + this.photos.edited.all().length > 0,
   );
@@ -38,7 +38,7 @@ export class ListEditing {
     this.photos = new PhotoEditing(at);
   }
 
-  /** Reads the cards again, too: others may have changed the item. */
+  /** Opens the item's editor, and reads the cards again: others may have changed them. */
   edit(cardId: number, item: CardItem): void {
     void this.lists.refreshCards(this.at.listId);
     if (item.type === 'task') return this.toDos.enterEditMode(cardId, item.record);
@@ -63,7 +63,7 @@ export class ListEditing {
     this.cards.isReordering.set(true);
   }
 
-  /** While the panel that added an item is open, the item has no row yet. */
+  /** Whether the panel that added the item is still open: the item has no row yet. */
   isBeingAdded(cardId: number, { type, id }: CardItem): boolean {
     if (type === 'photo') return !!this.photos.added.get(cardId)?.holds(id);
     const { added } = type === 'task' ? this.toDos : this.texts;

@@ -24,7 +24,7 @@ export class NewPhotos implements EditorDraft {
       .join('\n');
   }
 
-  /** Also saves photos and captions added meanwhile. `show` makes the screen show the saved photos in their place. */
+  /** Saves photos and captions, also those added meanwhile. `show` makes the screen show them in their place. */
   save(owner: PhotoOwner, show: () => Promise<void>): Promise<void> {
     return (this.saving ??= this.saveAll(owner, show).finally(() => (this.saving = undefined)));
   }

@@ -58,7 +58,7 @@ export class TextEditing {
     await this.toDos.updateRoomNote(this.at.listId, Number(draft.id()), text);
   }
 
-  /** Makes the note once, also if an answer is lost. It then has the text that was sent first. */
+  /** Makes the note once. After a lost answer, the next call finds the note, with the text sent first. */
   private async create(draft: TextDraft, text: string): Promise<TextNote> {
     const former = (await this.notesOf(draft)).map(({ id }) => id);
     return draft.creation.create(

@@ -60,7 +60,7 @@ export class ToDoDraft implements EditorDraft {
 
   /** Null until a new to-do has been stored. */
   readonly id = signal<number | null>(null);
-  /** A stored to-do's editor closes at once, and its draft stays until the save has succeeded. */
+  /** Whether the editor is open. Saving closes a stored to-do's editor at once, and a failure opens it again. */
   readonly isOpen = signal(true);
   private readonly writes = signal(0);
   readonly isSaving = computed(() => this.writes() > 0);
@@ -73,7 +73,7 @@ export class ToDoDraft implements EditorDraft {
   saved = this.entry();
   /** Counts the writes of the star. Only a failure of the last one changes the star back. */
   starWrites = 0;
-  /** "Save" was pressed again while a new to-do was being saved. */
+  /** Whether "Save" was pressed again while a new to-do was being saved. */
   isAskedAgain = false;
 
   constructor(
@@ -100,8 +100,8 @@ export class ToDoDraft implements EditorDraft {
       for (const option of toDo.options ?? []) fields.push(fieldForm(option));
     }
     this.id.set(toDo.id);
-    // While the person changes fields, keeps the stored fields from before: a save compares with them, and makes only
-    // the person's changes to the newest fields.
+    // While the person changes fields, keeps the stored fields from before: a save compares with them to find the
+    // changes.
     const isWriting = !isSame(entered.fields, known.fields);
     this.saved = isWriting ? { ...stored, fields: known.fields } : stored;
   }

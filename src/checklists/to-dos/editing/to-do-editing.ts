@@ -63,7 +63,7 @@ export class ToDoEditing {
     else if (draft.isAskedAgain) await this.saveNewToDo(draft);
   }
 
-  /** Also saves the new photos. If anything is refused, opens the editor again. */
+  /** Also saves the new photos. If anything fails, opens the editor again. */
   async saveAndExitEditMode(draft: ToDoDraft): Promise<void> {
     if (!this.check(draft)) return;
     draft.nameCounts();
@@ -228,7 +228,7 @@ export class ToDoEditing {
     draft.saved = { ...draft.saved, ...part };
   }
 
-  /** A new to-do that counts an item also gets the count field. */
+  /** The fields to send. A new to-do that counts an item also gets the count field. */
   private async fieldsOf(
     draft: ToDoDraft,
     { fields, item }: Pick<ToDoEntry, 'fields' | 'item'>,

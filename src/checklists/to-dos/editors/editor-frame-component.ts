@@ -17,8 +17,8 @@ import type { EditorDraft } from '../editing/drafts';
 
 /**
  * The box around an editor inside a card. Its buttons carry the attribute `footer`. The box comes into sight and takes
- * the focus if the person has just opened the editor or its list, but not if a refused save brings it back. When it
- * closes, the row in its place gets the focus.
+ * the focus if the person has just opened the editor or its list, but not after a refused save. When it closes, the row
+ * in its place gets the focus.
  */
 @Component({
   selector: 'app-editor-frame',
@@ -51,7 +51,7 @@ import type { EditorDraft } from '../editing/drafts';
 })
 export class EditorFrameComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** The last press was inside this box. */
+  /** Whether the last press was inside this box. */
   private isInUse = true;
 
   readonly draft = input.required<EditorDraft>();
@@ -85,7 +85,7 @@ export class EditorFrameComponent {
   }
 }
 
-/** Focuses the row of the closed editor, and scrolls there: a tall editor may have hidden it. */
+/** Focuses the row of the closed editor if nothing else has the focus. Scrolls there if the editor was in use. */
 function giveFocusBack(home: Element | null, isInUse: boolean): void {
   if (document.activeElement !== document.body) return;
   const row = home?.querySelector(':scope > div.keeps-editor');

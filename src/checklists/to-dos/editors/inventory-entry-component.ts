@@ -75,7 +75,7 @@ export class InventoryEntryComponent {
   private readonly catalogue = inject(CatalogueService);
 
   readonly draft = input.required<ToDoDraft>();
-  /** Emits after Enter, and after the choice of a suggestion or a category. */
+  /** Emits after Enter, or the choice of a suggestion or category. */
   readonly entered = output();
   readonly removed = output();
 
