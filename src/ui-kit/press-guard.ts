@@ -1,9 +1,6 @@
 const PAUSE = 500;
 
-/**
- * Ignores the same press within half a second, so that a double tap neither opens two pages nor pays twice. Every
- * press of the kit that may open a page or pay runs through this.
- */
+/** Ignores the same press within half a second, so that a double tap neither opens two pages nor pays twice. */
 export function guardPress<T extends unknown[]>(act: (...pressed: T) => void): (...pressed: T) => void {
   let last = -Infinity;
   let lastPressed: unknown[] = [];

@@ -24,9 +24,9 @@ import { LONGEST_NAME, nameLimitReached } from '../form-field/name-limit';
 import type { Suggestion } from './suggestion';
 
 /**
- * A text field with suggestions: all `options` (the page may renew them after each key), only the options that
- * contain the text, or what `searchFunction` finds. The typed text is the value until a suggestion is chosen. It can
- * be as long as a name at most.
+ * A text field with suggestions: all `options` (the page may renew them after each key), only the options that contain
+ * the text, or what `searchFunction` finds. The typed text is the value until a suggestion is chosen. It has at most
+ * `LONGEST_NAME` characters.
  */
 @Component({
   selector: 'vesk-auto-complete',
@@ -47,7 +47,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   readonly options = input<readonly T[] | null>();
   readonly isToSearchBetweenOptions = input(false, { transform: booleanAttribute });
   readonly searchFunction = input<((text: string) => Promise<readonly T[] | null | undefined>) | null>();
-  /** If 0, all options show until something is typed, even if the box holds a text. */
+  /** If 0, `showOnFocus` shows all options until something is typed, even if the box holds a text. */
   readonly minSearchLength = input(2);
   readonly searchDebounceTime = input(300);
   /** Shows the list when the box gains the focus, not only once something was typed. */
@@ -71,8 +71,8 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   private readonly found = signal<readonly T[]>([]);
   private readonly chosen = signal<T | null>(null);
   /**
-   * Whether something was typed since the box gained the focus. Losing the focus does not reset this: the list must not
-   * change during a press beside the box.
+   * Whether something was typed since the box gained the focus or a suggestion was chosen. Losing the focus does not
+   * reset this: the list must not change during a press beside the box.
    */
   protected readonly wasTyped = signal(false);
   protected readonly isSearching = signal(false);

@@ -58,7 +58,7 @@ export class ButtonComponent {
   );
   protected readonly spins = computed(() => this.running() && !this.disableLoadingStyle());
 
-  /** Also for other code that acts like a press on the button. */
+  /** Runs the action, at a press or when other code calls this. */
   async press(event?: Event): Promise<void> {
     if (this.refuses()) {
       event?.preventDefault();

@@ -80,7 +80,7 @@ export class DatepickerComponent extends FormField {
     return this.label() ? this.labelId() : null;
   }
 
-  /** The icon and the edges of the box open the calendar too. */
+  /** Opens the calendar at a press on the icon or the edges of the box. */
   protected pressBox(pressed: EventTarget | null) {
     const isBox = pressed === this.frame().box().nativeElement;
     if (isBox || (pressed as Element).closest('.field-icon')) this.calendar().open();

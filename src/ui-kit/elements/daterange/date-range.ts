@@ -26,7 +26,7 @@ const PERIODS = [
 export const DATE_RANGE_OPTIONS: readonly SelectItem<string>[] = [CUSTOM, ...PERIODS, ALL_TIME];
 export const HEADER_DATE_OPTIONS: readonly SelectItem<string>[] = [ALL_TIME, ...PERIODS, CUSTOM];
 
-/** The form value for a chosen period. Open periods have no start or end, and a page's own key means today. */
+/** The form value for a chosen period. Open periods have no start or end, and unknown keys mean today. */
 export function dateRangeOf(key: string): DateRange {
   const isOpen = ['future', 'past', 'all_time', 'custom'].includes(key);
   const { start, end } = isOpen ? { start: null, end: null } : getTimeRange(key);

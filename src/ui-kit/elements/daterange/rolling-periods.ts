@@ -3,7 +3,7 @@ import { earliestToday, type InZone, latestToday } from '~/core/format/days';
 import type { SelectItem } from '~/models/select-item';
 import type { DateRange } from './date-range';
 
-/** The periods of a history. They end today. */
+/** The periods that a history offers: none lies ahead. */
 export const ROLLING_PERIOD_OPTIONS: readonly SelectItem<string>[] = [
   { value: 'custom', viewValue: 'Custom' },
   { value: 'today', viewValue: 'Today' },

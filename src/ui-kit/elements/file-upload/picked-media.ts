@@ -5,7 +5,7 @@ export type MediaKind = 'photo' | 'video';
 /** A photo or video that was picked, or that the page shows in the preview. */
 export interface PickedMedia {
   uuid?: string;
-  /** A data URL for a photo. A video has no address until it is uploaded. */
+  /** A picked photo has a data URL. A picked video has no address until it is uploaded. */
   url?: string | null;
   file?: File;
   mediaType?: MediaKind;

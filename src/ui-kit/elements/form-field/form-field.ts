@@ -10,7 +10,7 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
   /** Placeholder of the empty box. */
   readonly helperText = input<string | null>();
   readonly icon = input<string | null>();
-  /** Whether the form was submitted: before that, no field complains. If not set, the field asks its `veskForm`. */
+  /** Whether the form was submitted: before that, `invalid` is false. If not set, the field asks its `veskForm`. */
   readonly submitted = input<boolean | null>();
   readonly errorMessage = input<string | null>();
   readonly inputId = input<string | null>();

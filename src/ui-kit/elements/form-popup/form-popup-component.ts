@@ -34,7 +34,7 @@ export class FormPopupComponent {
   private readonly modals = inject(ModalService);
 
   readonly isOpen = input(false, { transform: booleanAttribute });
-  /** "textarea" takes a text of several lines, "custom" shows what the page puts inside. */
+  /** "custom" shows what the page puts inside. */
   readonly formType = input<'input' | 'textarea' | 'select' | 'custom'>('input');
   readonly header = input('');
   readonly descriptionText = input('');

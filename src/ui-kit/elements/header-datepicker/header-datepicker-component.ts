@@ -43,7 +43,7 @@ export class HeaderDatepickerComponent extends CustomValueAccessor<DateRange> {
   /** Shown above the field when its appearance is "outline". */
   readonly label = input('');
   readonly icon = input<string | null>();
-  /** Starts with "All Time" if the page names no period. */
+  /** If set, the field starts with "All Time", unless `rangeOption` names a period. */
   readonly header = input(false, { transform: booleanAttribute });
   readonly appearance = input('standard');
 

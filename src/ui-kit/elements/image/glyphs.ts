@@ -1,8 +1,8 @@
 /**
- * The icon for each picture name of the application, and a colour if the meaning has one. To add a name, add a line.
- * The icons are those of node_modules/ionicons/dist/svg; "/name" is a drawing of our own in public/assets/img, which
- * brings its colours for both looks. The names here have no colour (`add` serves "add-white", too) and no final number
- * ("bedroom_2"). A name that ends in "/" serves the rest of its folder.
+ * The icon for each picture name of the application, and a colour if the meaning has one. The icons are those of
+ * node_modules/ionicons/dist/svg; "/name" is a drawing of our own in public/assets/img, which brings its colours for
+ * both looks. The names here have no colour (`add` serves "add-white", too) and need no final number ("bedroom_2"). A
+ * name that ends in "/" serves the rest of its folder.
  */
 export const GLYPHS: Record<string, string | undefined> = {
   '4_5_stars': '/stars',

@@ -47,7 +47,6 @@ export class ImageComponent {
   @Output() readonly action = new EventEmitter<void>();
   @Output() readonly imageDidLoad = new EventEmitter<void>();
 
-  // A photo that cannot be loaded leaves a plain icon, not the browser's broken picture.
   protected readonly failedSrc = signal<string | null>(null);
 
   protected readonly picture = computed(() => {

@@ -179,7 +179,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
 
   private isPhone(number: string): boolean {
     const digits = nationalDigits(number, this.dialCode());
-    // In North America, the library's rules look only at the length, too.
+    // For North America, the library's rules would check only the length.
     if (this.dialCode() === '1') return looksLikePhone(digits, '1');
     const full = number.startsWith('+') ? number : `+${this.dialCode()}${digits}`;
     return this.library?.utils?.isValidNumber(full, undefined) ?? looksLikePhone(digits, this.dialCode());

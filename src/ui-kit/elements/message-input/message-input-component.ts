@@ -47,13 +47,13 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
   /** Whether a file is attached, so that no text is needed. */
   readonly hasAttachment = input(false, { transform: booleanAttribute });
   readonly isSendingMessage = input(false, { transform: booleanAttribute });
-  /** Blocks the whole screen while an action runs. */
+  /** Whether a running action blocks the whole screen. */
   readonly showLoadingOverlay = input(true, { transform: booleanAttribute });
-  /** The send button offers to speak while there is nothing to send. */
+  /** Whether the send button offers to speak while there is nothing to send. */
   readonly speakMode = input(false, { transform: booleanAttribute });
   readonly isVoiceActive = input(false, { transform: booleanAttribute });
   readonly showBlackButtons = input(false, { transform: booleanAttribute });
-  /** Fills the width of its place. */
+  /** Whether the box fills the width of its place. */
   readonly fixedWidth = input(true, { transform: booleanAttribute });
 
   /** "Speak" or "Stop" was pressed. */

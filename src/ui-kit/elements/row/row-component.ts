@@ -18,6 +18,6 @@ import { booleanAttribute, Component, input, ViewEncapsulation } from '@angular/
 })
 export class RowComponent {
   readonly align = input<string>();
-  /** The content takes the whole width, its last item at the right end. */
+  /** If set, the content takes the whole width, its last item at the right end. */
   readonly alignLastItemRight = input(false, { transform: booleanAttribute });
 }

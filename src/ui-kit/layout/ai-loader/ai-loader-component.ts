@@ -23,7 +23,7 @@ const PARTICLES = RADII.map((radius, index) => ({
   },
 })
 export class AiLoaderComponent {
-  /** Coloured and moving while the agent is on. */
+  /** Whether the orb has colours and moves: the agent is on. */
   readonly colored = input(false, { transform: booleanAttribute });
 
   protected readonly particles = PARTICLES;

@@ -83,7 +83,7 @@ export class CarrouselComponent {
     this.slider = slider;
     const showStops = () => {
       this.stops.set(slider.scrollSnapList());
-      // Another slide may be in view now.
+      // Reads the index anew: another slide may be in view now.
       this.index.set(slider.selectedScrollSnap());
     };
     slider.on('reInit', showStops);

@@ -16,10 +16,10 @@ const SHORTER_FORMS = ['no-helpers', 'icons-only'];
 
 /**
  * The bar at the top of a desktop page. The page puts title, chips and buttons into an element with the class
- * "wrappable-container", and what stays at the right end into "non-wrappable-right-aligned-container". An element
- * "header-parts" may group parts of the first, which changes nothing in the row. If the room gets short, elements of
- * the class "header-helper" disappear, then the buttons lose their texts, and at last the row wraps. As soon as all but
- * the chips (`headerChips`) fits, only the chips move to a second row.
+ * "wrappable-container", perhaps grouped in elements with the class "header-parts", and what stays at the right end
+ * into "non-wrappable-right-aligned-container". If the room gets short, elements of the class "header-helper"
+ * disappear, then the buttons lose their texts, and at last the row wraps. As soon as all but the chips (`headerChips`)
+ * fits, only the chips move to a second row.
  */
 @Component({
   selector: 'vesk-desktop-header',

@@ -45,7 +45,7 @@ const lists = new Set<DragDropListComponent<unknown>>();
  *
  * As a `column` of a board, the list scrolls by itself and holds only the items in sight. These come and go during a
  * drag, so they do not make way: a line shows where the dragged item will land. Meanwhile the page keeps the dragged
- * item in the list (`dragged`). It learns the item's new neighbours by `itemMoved`.
+ * item in the list (`dragged`).
  */
 @Component({
   selector: 'vesk-drag-drop',

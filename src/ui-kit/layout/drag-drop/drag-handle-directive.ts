@@ -2,7 +2,7 @@ import { CDK_DRAG_PARENT, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { Directive, inject } from '@angular/core';
 
 /**
- * The handle by which an item of a `vesk-drag-drop` is dragged. An item without a handle can be dragged anywhere. A
+ * The handle by which an item of a `vesk-drag-drop` is dragged. An item without a handle can be dragged by any part. A
  * press that drags nothing shows the buttons that move the item.
  */
 @Directive({

@@ -28,7 +28,7 @@ export class HeaderToggleComponent<T extends SelectItem['value']> {
   readonly optionSelected = output<T>();
 
   private readonly given = computed(() => this.defaultOption() || this.options()[0]?.value);
-  /** The pressed option, until the page changes its view by itself. */
+  /** The option that was pressed, or that the page has given since. */
   protected readonly selectedOption = linkedSignal(this.given);
 
   protected selectOption(option: SelectItem<T>): void {

@@ -3,7 +3,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '../../elements/image/image-component';
 
-/** A question mark whose explanation appears below it, under the pointer or after a press. */
+/** A question mark that shows its explanation while the pointer is on it, or after a press. */
 @Component({
   selector: 'vesk-help-tip',
   imports: [ImageComponent, MatTooltip, TranslatePipe],

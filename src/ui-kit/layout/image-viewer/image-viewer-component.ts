@@ -48,7 +48,7 @@ export class ImageViewerComponent {
 
   protected endSwipe(event: TouchEvent): void {
     const way = fingerPosition(event) - this.swipeStart;
-    // A finger moves an enlarged photo.
+    // Stays at an enlarged photo, which the finger moves.
     if (Math.abs(way) > SWIPE_WIDTH && visualViewport?.scale === 1) this.step(way > 0 ? -1 : 1);
   }
 

@@ -56,7 +56,7 @@ export class PaginatorComponent {
     if (Math.sign(wanted - page) === by) this.pagingChange.emit({ page: wanted, perPage });
   }
 
-  /** Changes how many rows a page has. The first row that is shown stays in sight. */
+  /** Changes the rows per page, and keeps the first shown row in sight. */
   protected resize(size: number): void {
     const { page, perPage } = this.paging();
     if (size === perPage) return;

@@ -28,7 +28,7 @@ import { photoAddress } from './photo-address';
 export class PhotoNoteComponent {
   readonly src = input<string | null>();
   readonly caption = input<string | null>();
-  /** The caption runs along the whole lower edge. */
+  /** Whether the caption runs along the whole lower edge. */
   readonly isFullWidth = input(false, { transform: booleanAttribute });
   readonly imagesLoaded = output<void>();
 

@@ -21,7 +21,7 @@ import { ImageComponent } from '../../elements/image/image-component';
 export class PillButtonComponent {
   readonly image = input('');
   readonly text = input('');
-  /** For pills of which one or several are chosen. */
+  /** Whether the pill is chosen; null if it is no choice. */
   readonly selected = input<boolean | null>(null);
   readonly buttonClick = output<void>();
 }

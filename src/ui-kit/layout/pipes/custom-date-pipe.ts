@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { DateTime } from 'luxon';
 import { translateDateNames } from '~/core/format/date-names';
 
-// The order matters: "MMMM" must be replaced before "MMM", and "D" before the weekdays.
+// The order matters: "MMMM" must be replaced before "MMM", and "dddd" before "ddd".
 const LEGACY_TOKENS: readonly [string, string][] = [
   ['YYYY', 'yyyy'],
   ['YY', 'yy'],

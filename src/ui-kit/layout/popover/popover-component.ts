@@ -102,7 +102,7 @@ export class PopoverComponent {
     const panel = this.panel()?.nativeElement;
     if (!panel || this.panelRole() === 'dialog') return;
     if (event.key === 'Tab') {
-      // The browser goes on from the button to the next control.
+      // From the button, the browser goes on to the next control.
       this.focusOrigin();
       this.isOpen.set(false);
       return;

@@ -93,7 +93,7 @@ export class RowWindow<Row> {
     this.virtualizer.scrollToIndex(index, { align: 'center' });
   }
 
-  // Replaces the virtualizer's own observer, which expects each element to show the same row for good.
+  // Measures the drawn rows: the virtualizer's own observer expects an element to keep its row.
   private measure(): void {
     for (const row of this.options.scrollArea().querySelectorAll<HTMLElement>('[data-index]')) {
       const { height } = row.getBoundingClientRect();

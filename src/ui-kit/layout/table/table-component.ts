@@ -67,12 +67,12 @@ export class TableComponent<Row extends TableRow> {
   /** Asks for more rows by `pageChange` when the last ones come into sight. */
   readonly infiniteScroll = input(false, { transform: booleanAttribute });
   readonly totalRows = input<number | null>();
-  /** The table is as high as its rows, which are all drawn, and the page scrolls. */
+  /** If set, the table is as high as its rows, which are all drawn, and the page scrolls. */
   readonly scrollWithPage = input(false, { transform: booleanAttribute });
   readonly didLoadAllRows = input(false, { transform: booleanAttribute });
   readonly isLoading = input(false, { transform: booleanAttribute });
 
-  /** No column gets thinner than 100 px. */
+  /** If set, no column gets thinner than 100 px. */
   readonly minColumnWidth = input(false, { transform: booleanAttribute });
 
   /** A grid template for the columns, if their texts should not set the widths. */
@@ -103,7 +103,7 @@ export class TableComponent<Row extends TableRow> {
 
   protected readonly rows = computed(() => this.dataSource() ?? []);
   protected readonly columns = computed(() => tableColumns(this.displayedColumns(), this.columnslabels()));
-  // Keeps the columns' widths while the list is filtered or grows a little.
+  // Keeps the columns' widths until the list is more than twice as long.
   private readonly measured = linkedSignal<
     { columns: TableColumn[]; rows: readonly Row[] },
     { widths: string; count: number }

@@ -11,8 +11,8 @@ const texts = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' 
 
 /**
  * Sorts the rows as the person chose at a header, by what the cells show: numbers by size, texts by the alphabet with
- * the numbers in them by size, empty cells last. If cells must sort by something else, `valueOf` returns it: a date,
- * or an amount without its sign.
+ * the numbers in them by size, empty cells last. If cells must sort by something else, `valueOf` returns it: a date, or
+ * an amount without its currency.
  */
 export function sortRows<Row extends TableRow>(
   rows: readonly Row[],

@@ -32,7 +32,7 @@ export class WrapperComponent {
   private readonly window = inject(WindowService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The body of the side menu. */
+  /** Whether this is the body of the side menu. */
   readonly isMenu = input(false, { transform: booleanAttribute });
   /** Marks a main page. Pages of the right side panel leave this out. */
   readonly isPrimaryLayer = input(false, { transform: booleanAttribute });
