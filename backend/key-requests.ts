@@ -10,7 +10,7 @@ const keptLogs = 200;
 const longestBody = 50_000;
 const hidden = '[hidden]';
 
-/** What API keys may not do: manage keys and users, read logs, sign in, close the account, follow live events. */
+/** API keys may not manage keys and users, read logs, sign in, close the account or follow live events. */
 const closedPaths =
   /^\/api\/v1\/(token|customers|customer\/(api-keys|api|cancel-account|customer-members|account-team-members|recover-email|sse))(\/|$)/;
 

@@ -26,7 +26,7 @@ interface Resource<T extends object, Fields extends z.ZodObject> extends Shown<T
   fields?: Fields;
   /** Makes a new record from the client's input. Only needed if the back end adds something. */
   create?: (input: z.output<Fields>, session: Session) => T;
-  /** Fields that the client left out stay as they are. */
+  /** Makes the change. Fields that the client left out stay as they are. */
   update?: (input: Partial<z.output<Fields>>, record: Stored<T>, session: Session) => Change<T>;
   /** By default everybody who sees the record may write. */
   writers?: Role[];

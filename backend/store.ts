@@ -196,7 +196,7 @@ export class Store {
     return rows.map(read<T>);
   }
 
-  /** The records of all accounts. For code that runs before anybody is signed in. */
+  /** The records of all accounts. Doesn't run what has come due there. */
   everywhere<T extends object>({ name }: Kind<T>): (Stored<T> & { owner: number })[] {
     const rows = this.#rows('SELECT id, owner, data FROM records WHERE kind = ? ORDER BY id', name);
     return rows.map((row) => ({ ...read<T>(row), owner: Number(row['owner']) }));
@@ -308,7 +308,7 @@ export class Store {
     );
   }
 
-  /** The next change that has come due in an account. Records that were written since come first. */
+  /** The next change that has come due in an account. Records whose due time is still unknown come first. */
   nextDue(owner: number): { id: number; kind: string; due: number; changed_at: number | null } | undefined {
     const row = this.#row(
       'SELECT id, kind, due FROM records WHERE owner = ? AND due <= ? ORDER BY due, id LIMIT 1',

@@ -7,8 +7,8 @@ export interface TimedChange<T extends object> {
   /** When the record changes next, in milliseconds. Worked out once after each write of the record. */
   due: (backEnd: BackEnd, account: number, record: Stored<T>) => number | undefined;
   /**
-   * Changes the record, with the clock at the due time. Checks first whether the change still applies. A change that
-   * repeats writes its record, so that `due` is worked out anew.
+   * Changes the record, with the clock at the due time, if the change still applies. A change that repeats writes its
+   * record, so that `due` is worked out anew.
    */
   run: (backEnd: BackEnd, account: number, record: Stored<T>) => void;
   /** If set, a missed change runs once, at the present time: it reads only present data. */

@@ -27,7 +27,7 @@ const SOURCES = [
   'package*.json',
 ];
 
-/** Options for the Angular compiler in addition to `angular.json`. */
+/** Writes the generated files, and returns the compiler's options besides `angular.json`. */
 export async function compilerOptions(): Promise<string[]> {
   mergeTranslations();
   cutMapTiles();

@@ -60,7 +60,7 @@ export function showClientHub(store: Store, hub: ClientHub) {
 }
 
 function nextJobOf(store: Store, { account_id: account, homekeeper_id }: ClientHub) {
-  // Yesterday may not be over yet west of Greenwich.
+  // Includes yesterday, which may not be over yet west of Greenwich.
   const yesterday = addDays(now().slice(0, 10), -1);
   return nextJob(
     store

@@ -28,7 +28,7 @@ function titleOf(from_type: string, credit: Credit): string {
   return from_type === 'charge' ? 'Credit loaded by card' : 'Credit loaded by bank';
 }
 
-/** The credit that can pay a pro, by kind, in the order of use. A part of each kind is kept back for its fee. */
+/** The credit that can pay a pro, by kind, in the order of use. Credit loaded by card keeps back a part for its fee. */
 export function creditsToUse(store: Store, account: number) {
   const left = creditsLeft(store, account).sort(
     (a, b) => Number(!a.transferred_from) - Number(!b.transferred_from),

@@ -56,7 +56,7 @@ export function payBill(backEnd: BackEnd, bill: Bill, choice: Choice): Bill {
   });
 }
 
-/** Notes that the pro got the money in another way. No money moves here. */
+/** Notes a payment outside the platform. No money moves here. */
 export function markAsPaid({ store }: BackEnd, bill: Bill, payment_type_id: number): Bill {
   refusePaid(bill);
   const way = optionsOf(store, bill.team_id).find(({ name }) => paymentTypes[name] === payment_type_id);
@@ -111,7 +111,7 @@ export interface ProPayment extends Choice {
   job: { date: string; start_time: string; service_type_key: string };
 }
 
-/** The pro's job of this kind on the given day. If there are several, the one at the given time. */
+/** The pro's job of this kind on the given day, if possible at the given time. */
 function standingJob(store: Store, account: number, pro: number, { address_id, job }: ProPayment) {
   const { category } = findService(job.service_type_key);
   const standing = store
@@ -122,7 +122,7 @@ function standingJob(store: Store, account: number, pro: number, { address_id, j
   return standing.find(({ start_time }) => start_time === job.start_time) ?? standing[0];
 }
 
-/** Pays a pro without a bill, for their job on the given day. Adds the job if there is none. */
+/** Pays a pro who has sent no bill, for their job on the given day. Adds the job if there is none. */
 export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, payment: ProPayment): Bill {
   const { store } = backEnd;
   const { amount, address_id, payment_method, job: work } = payment;

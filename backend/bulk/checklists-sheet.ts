@@ -73,8 +73,8 @@ export function exportChecklists(session: Session): string[] {
 }
 
 /**
- * A row names its list, card and to-do by id, or else by name. What is not found is added. Records that stay keep what
- * the file doesn't show: defaults, fields, notes and photos.
+ * Replaces the account's checklists by those in the file. A row names its list, card and to-do by id, or else by name.
+ * Records that stay keep what the file doesn't show: defaults, fields, notes and photos.
  */
 export function importChecklists(session: Session, file: string): void {
   const { store, account } = session;
@@ -141,7 +141,7 @@ interface Level<T> {
   rename: (record: T, name: string) => unknown;
 }
 
-/** Groups the rows by list or by card, in the order of the file. */
+/** Groups the rows by list or by card, which are added or renamed if necessary. */
 function groupRows<T extends { id: number }>(
   rows: SheetRow[],
   column: 'checklist' | 'card',
@@ -166,7 +166,7 @@ function groupRows<T extends { id: number }>(
   });
 }
 
-/** If the file has a to-do only on other cards, moves it to the first of them, with its fields and photos. */
+/** Moves each to-do, with its fields and photos, that the file has only on other cards. */
 function moveToDos({ store, account }: Session, cards: CardRows[]): void {
   const places = Map.groupBy(
     cards.flatMap(({ card, rows }) =>

@@ -38,7 +38,7 @@ function itemCells(session: Session) {
 export const exportInventory = (session: Session): string[] =>
   writeSheet(columns, session.list(items).map(itemCells(session)));
 
-/** Items that stay keep what the file doesn't show: model, photo, notes and history. */
+/** Replaces the items of the file's properties, or of all. Items that stay keep model, photo, notes and history. */
 export function importInventory(
   backEnd: BackEnd,
   session: Session,

@@ -155,8 +155,8 @@ function tell(
   type: string,
   data: object,
 ): void {
-  // Tells everybody of a group manager's request: the manager must hear of it, even if it names no property. The event
-  // holds no text.
+  // Tells everybody about a group manager's request: the manager must hear of it, even if it names no property. The
+  // event holds no text.
   const isManagers = askerOf(backEnd.store, account, item).role === 'member';
   const event = { type, concierge_item_id: item.id, data };
   backEnd.events.publish(account, 'concierge_chat.updated', event, isManagers ? undefined : item.address_id);

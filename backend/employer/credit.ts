@@ -14,7 +14,7 @@ import type { Store, Stored } from '../store.ts';
 import { issueToken } from '../tokens.ts';
 import { companyName, removeEmployee } from './staff.ts';
 
-/** A back end with the server's address, for the link in the mail to a new employee. */
+/** The server's address is for the link in the mail to a new employee. */
 type Inviting = BackEnd & { address?: string };
 
 interface Sending {
@@ -129,7 +129,7 @@ export function passOnCredit(
     const { id: credit_id } = addCredit(backEnd, customer_id, gift);
     store.update(transfers, employer, transfer.id, { credit_id });
   }
-  // If the other account already belongs to an employee of this employer, the two employee records become one.
+  // If the other account already belongs to an employee of this employer, the two records become one.
   for (const record of store.list(employees, employer)) {
     if (record.employee_customer_id !== customer_id) continue;
     for (const { id } of transfersTo(store, employer, record))

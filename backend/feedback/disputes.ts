@@ -59,7 +59,7 @@ export function openDispute({ store }: BackEnd, account: number, claim: Claim): 
 
 const daysToAnswer = 3;
 
-/** If a pro doesn't answer in time, they have agreed. */
+/** Settles a dispute if the pro doesn't answer in time: this counts as a yes. */
 export const disputesEnd = timedChange({
   kind: disputes,
   due({ store }, account, { state, concierge_item_id }) {

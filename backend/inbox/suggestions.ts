@@ -50,7 +50,7 @@ export function hideSuggestion(session: Session, id: number): void {
   settle(session, id, 'hidden');
 }
 
-/** A suggestion can be answered only once. */
+/** A suggestion can be answered only once, but hidden again. */
 function settle(session: Session, id: number, status: Suggestion['status']) {
   const inbox = new Inbox(session);
   const entry = inbox.entry(id);

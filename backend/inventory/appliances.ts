@@ -1,6 +1,4 @@
-/**
- * What the catalogue knows about a kind of asset besides its name. Ids follow the order, so add new entries at the end.
- */
+/** What the catalogue knows about a kind of asset. Ids follow the order, so add new entries at the end. */
 export interface Appliance {
   characteristics?: Record<string, string[]>;
   /** The characteristics by model number. */

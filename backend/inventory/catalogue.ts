@@ -44,7 +44,7 @@ const byId = new Map(categories.map((category) => [category.id, category]));
 export const categoryById = (id: number): Category =>
   byId.get(id) ?? fail(422, 'This category does not exist.');
 
-/** The category with this name. If a consumable and an asset share the name, the consumable's. */
+/** If a consumable and an asset share the name, returns the consumable's category. */
 export const categoryNamed = (name: string): Category =>
   categories.find((category) => category.name === name) ?? fail(422, 'This category does not exist.');
 

@@ -18,7 +18,7 @@ export const guestsLeave = timedChange({
       .some((other) => other.checked_out && other.check_in_date === stay.check_in_date);
     store.update(reservations, account, stay.id, { checked_out: true });
     const left = localTime(store, account, stay.address_id, departureOf(stay));
-    // Skips guests who left over a day ago: calendars are read daily, and the counts reflect these guests.
+    // Skips guests who left over a day ago: calendars are read daily, and the counts already reflect these guests.
     if (!isCounted && left.plus({ days: 1 }) > DateTime.now())
       useUpForStay(backEnd, account, stay.address_id, left.toUTC().toISO() ?? '');
   },

@@ -75,7 +75,7 @@ export function readItem(
   if (model_id && model?.category_id !== category.id) fail(422, 'This model is not one of this category.');
   checkCharacteristics(category, characteristic_ids ?? []);
   checkCards(session, inventory_settings?.strategies ?? []);
-  // Unchanged values are not checked, because they may name something that this user doesn't see.
+  // Skips unchanged values: they may name something that this user doesn't see.
   if (where_to_order && where_to_order !== item.where_to_order) checkShop(session, where_to_order);
   if (warehouse && warehouse !== item.warehouse_room_object_id) checkWarehouse(session, item.id, warehouse);
 

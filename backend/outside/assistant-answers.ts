@@ -13,7 +13,7 @@ import { hasExpired, sharedLinks } from '../records/shared-link.ts';
 import type { Session } from '../session.ts';
 import { askForCard } from './concierge.ts';
 
-// An answer of the local assistant. It looks for a few words, reads what the person may see, and does nothing else.
+// The answers of the local assistant. It looks for a few words, reads what the person may see, and may ask for a card.
 
 export interface Answer {
   /** Links are paths. They get the server's address when the comment is sent. */

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { fail } from '../http.ts';
 import { issueReportTypes, type IssueReport } from '../records/issue-report.ts';
 
-// Replaces the platform's language model. It understands nothing: every answer consists of words from the prompt.
+// Replaces the platform's language model. It understands nothing: answers are fixed texts and words from the prompt.
 
 export const standInNote = 'The local stand-in is a few rules and no language model.';
 
@@ -13,7 +13,7 @@ export interface Question {
   responseSchema: { required: string[] };
 }
 
-/** The function that answers each schema. The keys are the schemas' required properties, in alphabetical order. */
+/** The keys are the schemas' required properties, in alphabetical order. */
 const answers = new Map<string, (question: Question) => object>([
   ['subject', subject],
   ['category_id', category],

@@ -7,7 +7,7 @@ import type { App, BackEnd } from '../http.ts';
 import type { Store } from '../store.ts';
 import { clientMessage, Talk, type LiveRecord, type Script, type Sight, type ToolCall } from './live-talk.ts';
 
-// Replaces the live speech service in its own socket protocol, because the application uses the vendor's client.
+// Replaces the live speech service, and speaks its protocol, because the application uses the vendor's client.
 
 /** In ms. */
 const tokenLife = 30 * 60 * 1000;

@@ -27,7 +27,7 @@ export function keptAddress(store: Store, address: string): string {
 export function objectStorage(app: App): void {
   const limit = limitBody(25, 'This file is too large. Files may have up to 25 MB.');
   app.put(`${folder}*`, limit, async (c) => {
-    // The body is read first, because a sender only hears a refusal once everything is sent.
+    // Reads the body first: a sender only hears a refusal once everything is sent.
     const body = new Uint8Array(await c.req.arrayBuffer());
     if (!(await isSigned(c))) fail(403, 'Uploads must be signed.');
     const metadata: Record<string, string> = {};

@@ -51,7 +51,7 @@ export const partnerLocks = [
   { address1: '2915 Juniper Street', address2: null, devices: ['Cabin Door'] },
 ];
 
-/** All fields of a stay except its place and dates. The values are those of the first stay. */
+/** All fields of a stay except its place, dates and status. The values are those of the first stay. */
 export const partnerFields = {
   confirmation_code: 'R-1001',
   guest_name: 'Ines Duarte',
@@ -115,7 +115,7 @@ const credentials: Record<string, string[]> = {
 const valueAt = (data: unknown, path: string): unknown =>
   path.split('.').reduce((value, key) => (value as Record<string, unknown> | null | undefined)?.[key], data);
 
-/** Checks the credentials, but keeps none. Returns the id of the connection, which then stands for the account. */
+/** Checks the credentials, but keeps none. Returns the id of the connection, which later calls name instead. */
 export function connectToPartner(store: Store, account: number, vendor: string, data: unknown): number {
   if ([...signInVendors.values()].includes(vendor)) redeemCode(store, vendor, valueAt(data, 'code'));
   const values = (credentials[vendor] ?? []).map((key) => {

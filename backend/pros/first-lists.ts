@@ -18,8 +18,8 @@ export function addProperty(store: Store, account: number, address: Address): St
 
 /**
  * New properties begin with the lists that the others have: the pros who were added for all properties and removed from
- * none, in the order of the newest property. If none of the others looks for new pros, the new ones don't either. If
- * the account has deleted its last property, that property still counts.
+ * none, in the order of the newest property. If none of the others looks for new pros, the new properties don't either.
+ * If the account has deleted its last property, that property still counts.
  */
 export function openFirstLists(store: Store, account: number, added: Stored<Address>[]): void {
   const present = store.list(addresses, account).filter(({ id }) => added.every((one) => one.id !== id));

@@ -34,7 +34,7 @@ export default function (app: App): void {
     return c.json({ substitute_available_for_job_id: job?.id ?? null });
   });
 
-  // A time is confirmed if one of the account's pros is free then.
+  // A time can be booked at once if one of the account's pros is free then.
   app.get(`${oneJob}/substitute-times`, (c) => {
     const session = signedIn(c);
     const { store, account } = session;

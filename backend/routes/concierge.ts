@@ -107,7 +107,7 @@ export default function (app: App): void {
     return c.json(received(c, session, item));
   });
 
-  // The steps of an action plan may have no title.
+  // Requires no subjects: the steps of an action plan may have none.
   app.post(`${items}/create-many`, async (c) => {
     const session = signedIn(c);
     const { concierge_items, issue_report_id } = await body(c, batch);
@@ -163,7 +163,7 @@ export default function (app: App): void {
   });
 }
 
-/** Answers a customer's new item or comment, and lets the assistant read it. */
+/** Lets the assistant read a customer's new item or comment, and returns the item. */
 function received(c: Call, session: Session, item: TicketItem): object {
   assistantHears(c.var, session, item);
   return showConciergeItem(item, session, c.var.address);

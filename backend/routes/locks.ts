@@ -27,7 +27,7 @@ const newIntegration = z.discriminatedUnion('type', [
 const linkOf = (session: Session, { linked_address_id: property }: LockLocation): number | null =>
   property && session.properties.has(property) ? property : null;
 
-/** Group managers see the locations of their properties. */
+/** Group managers only see the locations of their properties. */
 const locationsOf = (session: Session): Stored<LockLocation>[] =>
   session.list(lockLocations).filter((location) => session.sees({ address_id: linkOf(session, location) }));
 

@@ -105,7 +105,7 @@ export default function (app: App): void {
   app.post(`${one}/verify-microdeposits`, async (c) => {
     signedInAsAdmin(c);
     const answer = await body(c, deposits);
-    // The payment method is read only after the body has arrived, so that simultaneous tries all count.
+    // Reads the payment method after the body, so that simultaneous tries all count.
     const { session, store, account, method } = named(c);
     return c.json(showMethod(verifyDeposits(store, account, method, answer), session));
   });

@@ -108,8 +108,8 @@ export default function (app: App): void {
   app.get('/api/v1/customer/charges', (c) => {
     const session = signedIn(c);
     const wish = query(c, z.object({ payment_method_ids: ids, status: listOf(text).optional() }));
-    // A settled charge shows what a job at another property cost, so group managers don't see it. A pending charge is
-    // credit for everybody.
+    // A settled charge shows what a job at another property cost, so group managers don't see it. A pending charge
+    // becomes credit for everybody.
     const isTold = ({ status }: Charge) =>
       session.user.role !== 'member' || status === 'pending' || status === 'processing';
     const fits = ({ payment_method_id, status }: Charge) =>

@@ -174,7 +174,7 @@ function addMappings(app: App): void {
 
   app.get(`${mapped}/variables`, (c) => c.json(variablesOf(askedSource(c).source)));
 
-  // A field keeps its present mapping.
+  // If the field already has a mapping, this mapping stays.
   app.post(mapped, async (c) => {
     const session = signedInAsAdmin(c);
     const { store, account } = session;

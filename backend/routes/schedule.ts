@@ -56,7 +56,7 @@ export default function (app: App): void {
     return c.json(job_ids ? showJobCards(session, address, job_ids) : showCards(session, address));
   });
 
-  // Both answers list the job's pros, because help with a job comes from them.
+  // Help with a job comes from its pros, so both answers list them.
   for (const topic of ['contact', 'help']) {
     app.get(`${base}/addresses/:id{[0-9]+}/cards/:card/${topic}`, (c) => {
       const session = signedIn(c);

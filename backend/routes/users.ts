@@ -50,7 +50,7 @@ export default function (app: App): void {
       account_id: account.id,
       phone: null,
       password: hash,
-      // New users see nothing until they get a role. Home accounts give no roles, so their users are admins.
+      // New users see nothing until they join a group or become admins. Home accounts only have admins.
       role: account.account_type === 'regular' ? 'admin' : 'member',
     });
     return sendUser(c, session, user);

@@ -22,7 +22,7 @@ const signIn = (email: string, accountType: AccountType, role: Role = 'owner'): 
   role,
 });
 
-/** The people who can sign in to the sample data, the richest account first. */
+/** The main sign-ins of the sample data, the richest account first. */
 export const signIns = [
   signIn('rental@example.com', 'rental'),
   signIn('rental.admin@example.com', 'rental', 'admin'),
@@ -39,7 +39,7 @@ export const signIns = [
   signIn('new.host@example.com', 'rental'),
 ];
 
-/** The owners of the sample accounts, by type of account, and the other users of the rental account. */
+/** The owners of the sample accounts, and an admin and a manager of the rental account. */
 export const sampleAccounts = new Sample(({ store }) => {
   const hash = hashPasswordSync(password);
   const person = (first_name: string, last_name: string, email: string, phone: string) => ({

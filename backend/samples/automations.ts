@@ -76,7 +76,7 @@ export const sampleWorkflows = new Sample((context) => {
     actions: [step(actions.conciergeAction, { body: 'Please get two quotes for: {{1.issue.title}}' })],
   });
 
-  // These runs are in the past: only their entries are written, and no action is carried out.
+  // These runs are in the past: only their entries are written.
   const everyProperty = Object.values(properties);
   for (let position = 0; position < 20; position++) {
     const at = DateTime.utc().minus({ hours: 2 + (19 - position) * 37 });

@@ -55,7 +55,7 @@ function rentals(context: SampleContext) {
   return { account, places, ...context.need(samplePros).rental };
 }
 
-/** Jobs that look for a pro. */
+/** Jobs that look for a pro, or have done so. */
 export const sampleSearches = new Sample((context) => {
   const { account, places, rosa, marcus, chloe, nina, omar } = rentals(context);
   const quote = (
@@ -147,7 +147,7 @@ export const sampleSearches = new Sample((context) => {
   };
 });
 
-/** Jobs that are going on now, with and without problems, and some that have just ended. */
+/** Jobs that are going on now, with and without problems, and some that ended days ago. */
 export const sampleJobsAtWork = new Sample((context) => {
   const { store } = context;
   const { account, places, marcus, tom, chloe, nina, omar } = rentals(context);

@@ -133,7 +133,7 @@ export const sampleSmartNumbers = new Sample((context) => {
   return phones;
 });
 
-/** Hana asks to move a job, in an unread message. Elena has cancelled a job. Both have a suggestion. */
+/** Hana asks to move a job, in an unread message. Elena says that a job is not needed. Both have a suggestion. */
 export const sampleJobConversations = new Sample((context) => {
   const { store, need } = context;
   const { account_id } = need(sampleAccounts).rental;

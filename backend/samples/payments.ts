@@ -54,7 +54,7 @@ export const sampleBankAccounts = new Sample(({ store, need }) => {
   return named;
 });
 
-/** The rental account's payments some months ago, with every kind and every use of credit. */
+/** The rental account's payments of the last months, with every kind and every use of credit. */
 export const sampleBillingHistory = new Sample((context) => {
   const { store, need } = context;
   const account = need(sampleAccounts).rental.account_id;

@@ -46,7 +46,7 @@ export const samplePros = new Sample(({ store, need }) => {
     const properties = Object.values(need(sampleProperties)[accountType]);
     const everybody = Object.values<Person>(crew);
 
-    // Private pros are made last: a booking begins with the newest pro of a list, and only private pros can get a job.
+    // Private pros are made last: the booking form begins with a list's newest pro, and can only assign private pros.
     const made = new Map(
       everybody
         .toSorted((a, b) => Number(isPrivate(a)) - Number(isPrivate(b)))

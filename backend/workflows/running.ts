@@ -135,9 +135,7 @@ const filledInputs = ({ input_values }: Step, { inputs }: StepType, outputs: Out
       .map((input) => [input.key, filled(input, input_values[input.key], outputs)]),
   );
 
-/**
- * Fills in an input's placeholders. Values in an address or JSON are escaped, so that they can't change its structure.
- */
+/** Fills in an input's placeholders. In an address or JSON, escapes the values to protect its structure. */
 function filled({ key, form, type }: Input, value: unknown, outputs: Outputs): unknown {
   if (form === 'filter') return fillCondition(value, outputs);
   if (typeof value !== 'string') return value;
