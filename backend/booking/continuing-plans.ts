@@ -33,7 +33,7 @@ export const plansGoOn = timedChange({
 function continuePlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
   const { store } = backEnd;
   const property = store.get(addresses, account, plan.address_id);
-  // Changes to single jobs are mostly made to near ones, so the farthest job shows the settings of the whole plan.
+  // New jobs copy the farthest one: people mostly change near jobs, so it has the settings of the whole plan.
   const pattern = bookingsOf(store, account, plan).at(-1);
   if (!property || !pattern || !plan.next) return;
   const { starts, days } = plan.next;
@@ -49,7 +49,7 @@ function continuePlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): vo
 const dateOf = (start: Start | Window): string =>
   'date' in start ? start.date : start.start_date_no_earlier_than;
 
-/** The plan's bookings, the earliest first. */
+/** The bookings with the plan's own service, the earliest first. */
 const bookingsOf = (store: Store, account: number, plan: Stored<Plan>): Stored<Booking>[] =>
   store
     .where(bookings, account, 'plan_id', plan.id)
@@ -65,7 +65,7 @@ function bookNext(
 ): void {
   const { store } = backEnd;
   const homekeeper_ids = 'date' in start ? whoCanCome(store, account, pattern, start) : [];
-  // If nobody used the account, overdue jobs are only added if they have their pros: no search begins so late.
+  // Skips overdue jobs that lack a pro: no search begins so late. Jobs are overdue if nobody used the account.
   const { pros = 1 } = findService(pattern.service_type_key);
   if (dateOf(start) <= today && homekeeper_ids.length < pros) return;
   const order: Order = { ...pattern, backup_times: [] };
@@ -81,7 +81,7 @@ function bookNext(
   if (!job.search && prosLacking(store, account, job)) startSearch(backEnd, account, { job_id: job.id });
 }
 
-/** The plan's pros who still do this work and are free at this time. */
+/** The plan's pros who can still come at this time. */
 function whoCanCome(
   store: Store,
   account: number,

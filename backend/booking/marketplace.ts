@@ -41,7 +41,7 @@ export const steps = (first: number, last: number, interval: number): number[] =
 export const eachDay = (first: string, last: string): string[] =>
   steps(minuteOf(first), minuteOf(last), minutesPerDay).map(dateAt);
 
-/** The times of the day at which the platform's jobs can begin. */
+/** The times of the day at which the platform offers to begin a job. */
 export const startTimes = steps(8 * 60, 21 * 60 + 30, 90).map(clockAt);
 
 export interface Wish {
@@ -154,7 +154,7 @@ export class Marketplace {
     return priceFor(this.#session, this.#service, this.minimumFullPrice(pro));
   }
 
-  /** The lowest full price that the pro accepts, in cents. Rounded up to whole dollars. */
+  /** The lowest full price that the pro accepts, in cents. */
   minimumFullPrice({ minimum_rate }: Listing): number {
     return Math.ceil((minimum_rate * this.#service.duration_in_minutes * this.needed) / 60 / 100) * 100;
   }
@@ -184,8 +184,8 @@ export class Marketplace {
   }
 
   /**
-   * The wanted pros who would take the job at this time. If they are too few, other pros fill the places. Empty if the
-   * job can't be done.
+   * The wanted pros who would take the job at this time, with others for places that stay free. Empty if no wanted pro
+   * comes, or too few come in all.
    */
   crewAt(wanted: Listing[], date: string, time: string): number[] {
     const wouldCome = (pro: Listing) => this.takesPrice(pro) && this.isFree(pro, date, time);

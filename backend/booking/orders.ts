@@ -83,7 +83,7 @@ export function staff(
   const own = pros.find((pro) => pro.is_private);
   if (own) {
     if (pros.some(({ id }) => id !== own.id)) fail(422, 'Please choose one pro.');
-    // A private pro's work may lie in the past, even the first visit of a plan. It is then only recorded.
+    // New work of a private pro may lie in the past: it is then only recorded. A moved job may not.
     const now = minuteNowAt(cart.property);
     if (cart.moving && wanted.some(({ date, time }) => minuteOf(`${date}T${time}`) <= now)) refusePassed();
     const starts = named.map((start) => ({ ...start, homekeeper_ids: [own.id] }));

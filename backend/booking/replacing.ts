@@ -19,7 +19,7 @@ export interface Replaced {
   booking_id?: number | null | undefined;
 }
 
-/** Refuses the call if the plan was already moved, on an older page or by another person. */
+/** Refuses the call if the plan was already moved, for example by another person. */
 export function refuseMovedPlan({ state, is_replaced }: Plan): void {
   if (state === 'cancelled' && is_replaced) fail(422, 'This plan was already rescheduled.');
 }
@@ -38,11 +38,11 @@ export function refuseUnmoved({ is_replaced }: Plan | Booking): void {
   if (!is_replaced) fail(422, 'Please reload this page and try again.');
 }
 
-/** The jobs that move with their plan: all coming ones, except those whose pro is on the way. */
+/** The jobs that move with their plan: all coming ones, except those whose pro is on the way or there. */
 export const jobsToMove = (store: Store, account: number, plan: Stored<Plan>): TimedJob[] =>
   comingJobsOf(store, account, plan).filter((job) => !isUnderWay(job));
 
-/** The jobs that new work replaces. If they are cancelled, the call is refused. */
+/** The jobs that new work replaces. If they can't be moved any more, the call is refused. */
 export function movedJobs(session: Session, { plan_id, booking_id }: Replaced): TimedJob[] {
   const { store, account } = session;
   if (plan_id) {

@@ -241,14 +241,14 @@ export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>):
   return findJob(store, account, job.id);
 }
 
-/** When a job is done, charges the open part of its price. A friend who invited the customer gets their gift. */
+/** When a job is done, charges the open part of its price. After a platform pro's job, thanks the inviter. */
 export function payDoneJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const done = payWhoCame(backEnd, account, job);
   chargeJob(backEnd, account, done, { unattended: true });
   if (!done.is_private) thankInviter(backEnd, account);
 }
 
-/** Takes the pros off a job, except those in `staying`, and ends its quotes and its search, for example if it moves. */
+/** Takes the pros off a job, except those in `staying`, and ends its quotes and its search. */
 export function releasePros(store: Store, account: number, job: Stored<Job>, staying: number[] = []): void {
   for (const { id, homekeeper_id } of sharesOf(store, account, job)) {
     if (staying.includes(homekeeper_id)) continue;
@@ -258,7 +258,6 @@ export function releasePros(store: Store, account: number, job: Stored<Job>, sta
   endSearch(store, account, job);
 }
 
-/** Ends the search for a pro: nobody is asked any more. */
 export function endSearch(store: Store, account: number, job: Stored<Job>): void {
   if (!job.search) return;
   for (const step of stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at))

@@ -72,8 +72,8 @@ export function bookOffer(
     const job = changeJob(store, account, job_id, { date: offer.date, start_time: offer.time });
     const { id, price } = bookingOf(store, account, job);
     const isWhole = job.pros_needed === 1 && !existingPro(store, account, homekeeper_id).is_private;
-    // An offer for the whole job, or for work without a list price, sets the job's price: a pro who takes over later
-    // gets the same.
+    // A platform pro's offer for the whole job sets the job's price, and so does any offer if there is no list price: a
+    // pro who takes over later gets the same.
     if (isWhole || price === null)
       store.update(bookings, account, id, {
         price: offer.amount * job.pros_needed,

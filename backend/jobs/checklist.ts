@@ -123,14 +123,14 @@ function fieldsOf({ options, counts }: ToDo): ToDoField[] {
   return [...options, { name: 'Take Inventory', notes: `Count # of ${counts.name}` }];
 }
 
-/** A job that begins by the clock gets its copy of the list when first needed: few jobs of a season are ever read. */
+/** Copies the list of a job that has begun by the clock. This waits until it is needed: few jobs are ever read. */
 function beginByTheClock(store: Store, account: number, job: Stored<Job>): void {
   if (job.checklist !== undefined || job.is_private) return;
   const { job_progress } = timeJob(store, account, job);
   if (job_progress === 'in_progress' || job_progress === 'completed') beginChecklist(store, account, job);
 }
 
-/** Runs before a list or a default changes, so that jobs that have begun keep the earlier state. */
+/** Gives jobs that have begun their own copy of the checklist, before a list or a default changes. */
 export function beginDueChecklists(store: Store, account: number): void {
   const tomorrow = new Date(nowInMs() + 24 * 3_600_000).toISOString().slice(0, 10);
   for (const job of store.between(jobs, account, 'date', ['', tomorrow]))

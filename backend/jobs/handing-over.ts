@@ -114,7 +114,7 @@ export function replaceOldWork(
   const isSingle = to.length === 1;
   const isAdded = !from.length && isSingle && !isSettled;
   for (const work of to) {
-    // The booking is read again: `copySettings` may have added jobs to its `keeps`, and these must stay.
+    // Reads the booking again, because `copySettings` may have added jobs to its `keeps`.
     const booking = bookingOf(store, account, work.job);
     const open = openTurnover(store, account, booking, { asked: isSingle ? asked : [], isAdded });
     if (!open) continue;
@@ -225,7 +225,7 @@ export function planKept(
   { booking_id, address_id, service_type_key, keeps }: NewJob,
 ): number | undefined {
   const visit = booking_id ? store.get(bookings, account, booking_id) : undefined;
-  // Only added jobs have `keeps`. Those of another service join no plan.
+  // Only added jobs have `keeps`. An added job of another service joins no plan.
   if (keeps && visit?.service_type_key !== service_type_key) return undefined;
   const plan = visit?.plan_id ? store.get(plans, account, visit.plan_id) : undefined;
   const isKept = plan?.address_id === address_id && plan.state === 'active' && plan.plan_frequency !== 'once';

@@ -19,7 +19,7 @@ const rhythms: Record<Exclude<Frequency, 'once'>, { days: number; starts: number
   every_four_weeks: { days: 28, starts: 1, text: 'Every four weeks' },
 };
 
-/** How many start times the booking of a plan needs: one for each of its weekdays, but only one for a daily plan. */
+/** How many start times a plan needs: one for each of its weekdays, but only one for a daily plan. */
 export const startsNeeded = (frequency: Frequency): number =>
   frequency === 'once' ? 1 : rhythms[frequency].starts;
 

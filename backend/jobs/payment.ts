@@ -49,7 +49,7 @@ export function chargeJob(backEnd: BackEnd, account: number, job: Stored<Job>, o
 
 /**
  * Sets the price of a job that was just booked, moved or accepted: a job for today costs more. Then charges it, unless
- * the account pays after its jobs, only a quote has priced it, or it is a later job of a plan.
+ * the account pays after its jobs, the service has no list price, or it is a later job of a plan.
  */
 export function chargeAhead(
   backEnd: BackEnd,

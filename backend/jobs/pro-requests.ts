@@ -139,7 +139,7 @@ export function bookProRequest(
     fail(422, 'This time was not proposed.');
   }
   refusePast(store, account, { address_id, date, time });
-  // Only one time was agreed on, so a plan with several visits a week begins with one a week.
+  // Only one time was agreed on, so a plan with several visits a week becomes a weekly plan.
   const frequency = request.frequency.endsWith('_a_week') ? 'every_week' : request.frequency;
   return store.transaction(() => {
     store.update(proRequests, account, request.id, { status: 'accepted' });

@@ -164,7 +164,7 @@ export function askNext(backEnd: BackEnd, account: number, job_id: number): Stor
     store.update(searchSteps, account, step.id, { contacted_at: now(), notifications });
     const start = pro && step.is_auto_assign && nextStart(store, account, job);
     if (start) {
-      // If a former pro keeps the job, the notification about its new time says so.
+      // Only tells of a substitute: if a former pro keeps the job, the notification about its new time says so.
       const { previous_offer } = bookingOf(store, account, job);
       const isSubstitute = previous_offer
         ? !previous_offer.homekeeper_ids.includes(pro.id)

@@ -10,7 +10,7 @@ export const declined = (): never => fail(402, 'Your card was declined.');
 
 export const noCard = (): never => fail(402, 'Please add a credit card to your account.');
 
-/** Platform pros only come if a card can be charged, even if credit pays or the money is due later. */
+/** Refuses the call without a working card, even if credit pays or the money is due later: platform pros demand it. */
 export function requireCard(store: Store, account: number, property: number): void {
   const { card } = cardFor(store, account, property) ?? noCard();
   if (card?.declines_charges) declined();
@@ -22,7 +22,7 @@ export function checkCents(amount: number): void {
   }
 }
 
-/** The payment method with this id. If it can't be charged, the call fails. */
+/** The payment method with this id. If it is missing or not ready for use, the call fails. */
 export function usableMethod(store: Store, account: number, id: number): Stored<PaymentMethod> {
   const method = store.get(paymentMethods, account, id);
   if (!method) fail(422, 'This payment method does not exist any more.');

@@ -23,7 +23,6 @@ const cardToken = /^tok_([a-z-]+)_(\d{4})_(works|declined|fails)_[\w-]+$/;
 const change = (store: Store, account: number, method: Method, fields: Partial<PaymentMethod>): Method =>
   store.update(paymentMethods, account, method.id, fields) ?? method;
 
-/** Reads the card from a token. Each token works only once. */
 function cardOf(store: Store, account: number, token: string): PaymentMethod {
   const [, brand, last4, outcome] = cardToken.exec(token) ?? [];
   if (!brand || !last4) fail(422, 'This card token is not valid.');
@@ -55,7 +54,7 @@ const needsPrimary = (store: Store, account: number): boolean =>
 export const saveCardForBill = (store: Store, account: number, token: string, invoice_id: number): Method =>
   store.transaction(() => store.create(billCards, account, { ...cardOf(store, account, token), invoice_id }));
 
-/** A group manager's own card becomes the account's once somebody chooses it to pay for others. */
+/** Makes a group manager's own card the account's, because somebody has chosen it to pay for others. */
 const share = (store: Store, account: number, { id }: Method): void =>
   store.unset(paymentMethods, account, id, 'user_id');
 
@@ -82,7 +81,7 @@ export function removeMethod(store: Store, account: number, method: Method): voi
   });
 }
 
-/** A group has at most one card of its own. */
+/** Gives a group this card in place of its earlier one, or none. */
 export function setGroupCard(store: Store, account: number, group: number, card: Method | null): void {
   if (card && !card.card) fail(422, 'Please choose a card.');
   store.transaction(() => {

@@ -40,7 +40,7 @@ export interface Payment extends Use {
 
 /**
  * Takes gifts first, then paid-in credit, then the card of the property's group, or else the primary card. If no card
- * pays, the request ends with 402, and nothing is written.
+ * pays, the request ends with 402 and nothing is written, unless `unattended` is set.
  *
  *     pay(backEnd, account, { purpose: 'job', job_id: job.id, amount: booking.price });
  */
@@ -153,7 +153,7 @@ interface Return extends Use {
 
 /**
  * Undoes `pay` in reverse order: debts are dropped, and each credit gets back what it gave. Never returns more than was
- * paid for this use, so a second call returns nothing. Returns the amount in cents.
+ * paid for this use: without an `amount`, a second call returns nothing. Returns the amount in cents.
  *
  *     giveBack(backEnd, account, { purpose: 'job', job_id: job.id });
  */

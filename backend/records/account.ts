@@ -21,7 +21,7 @@ export interface Account {
   /** Where bills go, if not to the account holder. */
   alt_email: string | null;
   referral_code: string;
-  /** The account whose referral code was used for the first booking. Null once the inviter has got the gift. */
+  /** The account whose referral code was redeemed. Null once the inviter has got the gift. */
   invited_by?: number | null;
   /** The code of the partner whose offer was accepted. */
   partner?: string;
@@ -73,7 +73,6 @@ export const email = z
   .regex(/^[^\s@]+@[^\s@]+$/, 'Please enter a valid email.');
 export const newPassword = z.string().min(8, 'A password needs at least 8 characters.').max(200);
 
-/** Lets the call fail if another user has this e-mail address. */
 export function checkFree(store: Store, address: string, except?: Stored<User>): void {
   const user = store.find(users, address.toLowerCase());
   if (user && user.id !== except?.id) fail(422, 'Email has already been taken');

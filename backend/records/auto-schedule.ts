@@ -1,7 +1,7 @@
 import { kind, type Store, type Stored } from '../store.ts';
 import { findService } from './service.ts';
 
-/** What is booked at a property after each stay. A property has at most one such setting. */
+/** What is booked at a property after each stay. */
 export interface AutoSchedule {
   address_id: number;
   automatic_booking_enabled: boolean;
@@ -13,8 +13,8 @@ export interface AutoSchedule {
   /** Never empty. */
   service_keys: string[];
   /**
-   * Whether a job or request at the property has ended, or a job has moved to another day, since auto-schedule last
-   * looked there.
+   * Whether a job at the property was cancelled or moved to another day, or a request has ended, since auto-schedule
+   * last looked there.
    */
   needs_new_look?: boolean;
 }

@@ -59,7 +59,7 @@ export interface Booking extends Window {
   custom_fields: Record<string, string | number | boolean | null>;
   /** The chosen checklist, or null for none. Without a choice, the job uses the default list. */
   checklist_id?: number | null;
-  /** Whether other work has replaced this booking, or a pro request if the booking was an open request. */
+  /** Whether other work has replaced this booking. An open request may also be replaced by a pro request. */
   is_replaced?: boolean;
   /** The bookings of the same kind that the customer keeps beside this one. */
   keeps?: number[];
@@ -75,7 +75,7 @@ export const bookings = kind<Booking>('booking');
 export const bookingOf = (store: Store, account: number, job: { booking_id: number }): Stored<Booking> =>
   store.get(bookings, account, job.booking_id) ?? fail(404, 'This job does not exist any more.');
 
-/** Removes the free time from these jobs. Auto-schedule gives it no second job, even if the first was cancelled. */
+/** Removes these jobs' free time. Otherwise auto-schedule books no other job for it, even if they were cancelled. */
 export function forgetFreeTime(store: Store, account: number, jobs: { booking_id: number }[]): void {
   for (const job of jobs) store.update(bookings, account, job.booking_id, { free_time: null });
 }
@@ -105,7 +105,7 @@ export const liesIn = ({ from, until }: FreeTime, service: string, start: string
   minuteOf(start) + findService(service).duration_in_minutes > minuteOf(from) &&
   (until === null || start < until);
 
-/** Whether work with this start begins and ends between these guests. */
+/** Whether work with this start begins and ends within the free time. */
 export const fitsIn = ({ from, until }: FreeTime, service: string, start: string): boolean =>
   from <= start &&
   (until === null || minuteOf(start) + findService(service).duration_in_minutes <= minuteOf(until));
@@ -131,8 +131,8 @@ export interface NewWork extends Pick<Booking, 'service_type_key' | 'keeps'> {
 }
 
 /**
- * Whether new work replaces a job that has no pro and isn't in the order: only if the work is done in the job's free
- * time. If the job is longer or their own, customers who add work are asked instead.
+ * Whether new work of the same kind replaces a job without a pro that the order doesn't name. It must be done in the
+ * job's free time. If the job is longer or their own, customers who add work are asked instead.
  */
 export function givesWay(
   booking: Stored<Booking>,
@@ -151,7 +151,6 @@ export function givesWay(
   );
 }
 
-/** Whether the window includes these days. */
 export const includes = (
   { start_date_no_earlier_than, end_date_no_later_than }: Window,
   first: string,

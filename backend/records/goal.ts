@@ -108,7 +108,7 @@ export function chooseGoal(store: Store, account: number, typeId: number, chosen
   }
 }
 
-/** Adds a step that the account has written itself. All such steps share one goal. */
+/** Adds a step that the account has written itself. */
 export function addOwnStep(
   store: Store,
   account: number,

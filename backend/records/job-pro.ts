@@ -20,7 +20,7 @@ export interface JobPro {
    * If missing, the pro gets their part of the booking's price.
    */
   rate?: number | null;
-  /** How long the work took, as the pro said. */
+  /** How long the work took, as the pro or the customer said. */
   reported_minutes: number | null;
   /** The customer's rating. A rated share has no feedback card any more. */
   feedback_type: 'positive' | 'negative' | null;
@@ -67,7 +67,7 @@ export function quotedPrice(
   return known.length ? Math.round(known.reduce((sum, rate) => sum + rate)) : null;
 }
 
-/** The shares of pros who dropped out of the job, the last at the end. Pros whom the customer replaced don't count. */
+/** The shares of pros who dropped out of the job, the last at the end. */
 export const lostSharesOf = (store: Store, account: number, job: { id: number }): Stored<JobPro>[] =>
   store
     .where(jobPros, account, 'job_id', job.id)

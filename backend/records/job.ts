@@ -119,7 +119,6 @@ export const isPast = (
   return timeIn(zone, `${date}T${time}`).toMillis() < nowInMs();
 };
 
-/** Lets the call fail if this time has passed. */
 export function refusePast(...time: Parameters<typeof isPast>): void {
   if (isPast(...time)) fail(422, 'This time has already passed.');
 }
@@ -170,7 +169,7 @@ function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>
   return { ...job, start, end, job_progress: at < end.toMillis() ? 'in_progress' : 'completed' };
 }
 
-/** The jobs at the user's properties, the earliest first. */
+/** These jobs with their times, the earliest first. */
 export function timeJobs(session: Reader, jobs: readonly Stored<Job>[]): TimedJob[] {
   return [...Map.groupBy(jobs, (job) => job.address_id)]
     .flatMap(([property, work]) => {

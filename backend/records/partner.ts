@@ -26,7 +26,7 @@ export const findPartner = (code: string): Partner | undefined =>
 export const partnerOfGuest = (email: string): Partner | undefined =>
   findPartner(email.replace(/[\d.]+@.*/, ''));
 
-/** The price after a discount in per cent, in whole dollars. */
+/** The price after a discount in per cent, rounded to whole dollars. */
 export const discounted = (cents: number, discount: number): number =>
   discount ? Math.round((cents * (100 - discount)) / 10_000) * 100 : cents;
 

@@ -71,7 +71,7 @@ export const surcharges = { one_time_job: 25, same_day_job: 50, charge_after: 10
 export const withSurcharge = (cents: number, surcharge: keyof typeof surcharges): number =>
   Math.round((cents * (100 + surcharges[surcharge])) / 10_000) * 100;
 
-/** Each property has its own price table, whose rows need ids of their own. */
+/** How many row ids each property's price table has for itself. */
 const ROWS = 1000;
 
 /** The prices of all services at a property. */

@@ -38,12 +38,10 @@ export const proRequests = kind<ProRequest>('pro-request');
 export const isUnanswered = ({ status }: ProRequest): boolean =>
   status === 'pending' || status === 'countered';
 
-/** Refuses the call if the request was accepted: it has become a job. */
 export function refuseBooked({ status }: ProRequest): void {
   if (status === 'accepted') fail(422, 'This request has already been booked. Please skip its job instead.');
 }
 
-/** Withdraws these requests, except those that were already answered. */
 export function withdrawProRequests(
   store: Store,
   account: number,

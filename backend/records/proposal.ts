@@ -24,7 +24,7 @@ export const proposals = kind<Proposal>('proposal', (proposal) => proposal.uuid)
 
 const offeredFor = 30 * 24 * 60 * 60 * 1000;
 
-/** A proposal is invalid if it was rejected or not answered within 30 days, or if all of its properties are deleted. */
+/** Whether the proposal was accepted or still can be, and has a property left. */
 export function isValid(store: Store, { status, created_at, account_id, address_ids }: Proposal): boolean {
   if (!address_ids.some((id) => store.get(addresses, account_id, id))) return false;
   return status === 'accepted' || (status === 'pending' && nowInMs() - Date.parse(created_at) <= offeredFor);

@@ -6,7 +6,7 @@ export interface Source {
   /** Name and format identify the entry in the catalogue. */
   name: string;
   format: SourceFormat;
-  /** "paused" if the other side refuses access. */
+  /** "paused" if the other side refuses access, or if the source has never worked. */
   state: 'active' | 'paused' | 'inactive';
   guest_reservation_fetch_status: 'pending' | 'success' | 'failure';
   /** The time of the last successful sync. */
@@ -15,7 +15,7 @@ export interface Source {
   last_read_at?: string;
   /** How many daily syncs in a row have failed. */
   failed_days?: number;
-  /** Whether the last sync reported no stays. Only a second such report ends the known stays. */
+  /** Whether the last daily sync suddenly reported no stays. Only a second such report ends them. */
   was_empty?: boolean;
   /** Stays of this source that the host has deleted. Syncs don't add them again. */
   deleted_stays?: { address_id: number; external_id: string }[];

@@ -49,7 +49,6 @@ export interface WebhookAttempt {
 
 export const webhookAttempts = kind<WebhookAttempt>('webhook-attempt');
 
-/** Deletes a webhook with its attempts. */
 export function removeWebhook(store: Store, account: number, id: number): void {
   store.transaction(() => {
     for (const attempt of store.list(webhookAttempts, account)) {

@@ -44,7 +44,10 @@ export function addRentalSystem(
   });
 }
 
-/** The new source replaces a paused one of the same type and property, and gets its stays, listings and mappings. */
+/**
+ * Adds a source. If one of the same type and property is paused, the new source replaces it, with its stays, listings
+ * and mappings.
+ */
 export function createSource(store: Store, account: number, wanted: Wanted): Stored<Source> {
   return store.transaction(() => {
     const earlier = store

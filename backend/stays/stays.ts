@@ -95,7 +95,7 @@ export function forgetSkipped(
   forgetFreeTime(store, account, jobsAfter(store, account, stay).filter(isCancelled));
 }
 
-/** The cleanings at the property during these days that are not over yet. */
+/** The cleanings at the property from check-in to check-out that are not over yet. */
 const cleaningsDuring = (
   store: Store,
   account: number,
@@ -240,7 +240,7 @@ const facts = (stay: Reservation): string =>
     stay.total_pets,
   ]);
 
-/** Returns whether a host would notice the change. */
+/** Changes a stay. Returns whether a host would notice. */
 export function changeStay(
   backEnd: BackEnd,
   account: number,

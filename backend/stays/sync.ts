@@ -60,7 +60,7 @@ export function sync(
         );
     } catch (error) {
       if (!(error instanceof AccessLost || error instanceof UnreadableFeed)) throw error;
-      // Pauses a feed that has never worked: it needs another address. Other feeds will probably work again.
+      // If somebody can correct it now, pauses a source that refuses access or has never worked. Others may work again.
       const needsDetails = isWatched && (error instanceof AccessLost || !source.last_sync_at);
       const failed_days = isWatched ? source.failed_days : (source.failed_days ?? 0) + 1;
       store.update(sources, account, source.id, {
@@ -192,7 +192,7 @@ function saveStays(
     }
     return line(changeStay(backEnd, account, stay, values) ? 'changed' : 'unchanged', stay);
   };
-  // The deleted stays of all sources, because another source may report the same stay.
+  // The deleted stays of all connected sources, because another source may report the same stay.
   const deleted = new Set(
     store
       .list(sources, account)

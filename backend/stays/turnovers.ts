@@ -80,7 +80,6 @@ export class Turnovers {
     this.#soonest = localMinute(now.plus({ minutes: 30 - (now.minute % 30) }));
   }
 
-  /** Ignores these jobs from now on. */
   disregard(lost: { id: number }[]): void {
     const ids = new Set(lost.map(({ id }) => id));
     this.jobs = this.jobs.filter(({ id }) => !ids.has(id));
@@ -158,7 +157,7 @@ export class Turnovers {
     );
   }
 
-  /** Shortens a window of one day to the time between guests, if the service fits there. */
+  /** Shortens a one-day window to the time between guests, if the service fits there and the setting has its kind. */
   betweenGuests(window: Window, service: string): Window {
     const [opens, closes] = limitsOf(window);
     const isOfKind = this.setting.service_keys.some((key) => isAlike(key, service));

@@ -25,7 +25,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
   const pros = showPros(session, shares);
   const lacking = prosLacking(store, account.id, job);
   const quotes = quotesOf(session, job);
-  // If the job lacks a pro, also shows pros who are yet to confirm a quote, without an id.
+  // If the job lacks a pro, also shows pros with an accepted quote that isn't booked, without an id.
   const proposed = quotes
     .filter(({ chosen }) => chosen && chosen.status !== 'accepted_by_both' && lacking)
     .map(({ pro: { name, first_name, last_name } }) => ({ id: null, name, first_name, last_name }));

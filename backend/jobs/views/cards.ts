@@ -68,7 +68,7 @@ export function showCards(session: Session, address: Stored<Address>): object[] 
   ];
 }
 
-/** The cards of these jobs, even if the jobs are over. */
+/** The cards of these jobs, even of past ones, but not of cancelled ones. */
 export const showJobCards = (session: Session, address: Stored<Address>, ids: number[]): object[] =>
   jobsAt(session, address.id)
     .filter((job) => ids.includes(job.id) && !isCancelled(job))

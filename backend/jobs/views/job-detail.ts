@@ -71,7 +71,7 @@ export function showJobDetail(session: Session, job: TimedJob): object {
   };
 }
 
-/** The pros on the job, and the pro who left last. */
+/** The pros on the job, and the pro who left last. From a cancelled job, all have left. */
 export function sharesByState(store: Store, account: number, job: Stored<Job>) {
   const shares = sharesOf(store, account, job);
   const gone = [...lostSharesOf(store, account, job), ...(isCancelled(job) ? shares : [])];
@@ -107,7 +107,7 @@ function showShare(session: Session, share: Stored<JobPro>): object {
   };
 }
 
-/** How many minutes a pro worked: as they said, and by the moments that they reported. */
+/** How many minutes a pro worked: as entered, and by the moments that they reported. */
 export function showDurations(store: Store, account: number, share: Stored<JobPro>) {
   const reported = store.where(moments, account, 'job_id', share.job_id);
   const timeOf = (wanted: MomentType) =>

@@ -162,7 +162,7 @@ export function showProRequest(session: Session, request: Stored<ProRequest>) {
       date,
       times,
       requested_times: times,
-      // No price: private pros send bills instead.
+      // Private pros have no price here: they send bills instead.
       price: pro?.is_private ? null : priceOn(date),
     })),
   };

@@ -11,7 +11,7 @@ export function showSearchHistory(session: Session, job: TimedJob): object[] {
   const hasFailed = job.search === 'failed';
   const awaited_until = awaitedQuote(session.store, session.account.id, job)?.chosen?.awaited_until ?? '';
   const steps = stepsOf(session.store, session.account.id, job)
-    // A running search doesn't show the steps of earlier ones: their pros are not asked now.
+    // Until a pro is found, hides pros who never answered an earlier search: they are not asked now.
     .filter((step) => !job.search || !isEnded(step))
     // In a failed search, steps without an answer end when it was too late to come.
     .map((step) =>
@@ -67,7 +67,6 @@ function showStep({ store, account }: Session, step: Stored<SearchStep>) {
   };
 }
 
-/** How the pro of a step was notified. */
 export function showNotifications({ store, account }: Session, step: Stored<SearchStep>): object {
   const pro = step.homekeeper_id === null ? undefined : findPro(store, account.id, step.homekeeper_id);
   return {
