@@ -3,7 +3,7 @@ import type { Frequency } from './frequencies';
 
 // The bodies of requests that book a job or ask for one. Days are "yyyy-MM-dd", times "HH:mm", both at the property.
 
-/** Which pros may take the work. Job requests use "same_day". */
+/** Which pros may take the work. By default, job requests use "same_day". */
 export type HkRating =
   | '4_6_rating'
   | '4_2_rating'

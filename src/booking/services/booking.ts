@@ -2,7 +2,6 @@
 export interface Booking {
   id: number;
   address_id: number;
-  /** The present job of the booking. */
   current_job: BookedJob;
 }
 

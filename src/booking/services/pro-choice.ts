@@ -97,7 +97,6 @@ export function searchFilterOf(choice: ProChoice): string {
   return choice.kind === 'agent' || value === '4' ? ANY_RATING.filter : value;
 }
 
-/** The `hk_rating` for a booking. */
 export function parseFilterToRating(choice: ProChoice): HkRating {
   return choice.kind === 'agent' ? 'same_day' : (RATINGS.get(choiceValue(choice)) ?? 'specific_hk');
 }

@@ -17,9 +17,9 @@ export interface BookJobParams {
   /** How the person signed up. "private" means by the link of the pro `hkId`, whom they then book. */
   flowType?: 'private' | 'normal' | 'rental';
   hkId?: number;
-  /** Starts with the pro `hkId`. */
+  /** Whether to start with the pro `hkId`. */
   filterByPro?: boolean;
-  /** Starts with the first pro option, not with the account's usual one. */
+  /** Whether to start with the first pro option, not with the account's usual one. */
   shouldNotDefaultToLastPro?: boolean;
   /** The pro options to offer, if the opener has limited them. */
   pros?: ProFilterOption[];
@@ -30,7 +30,7 @@ export interface BookJobParams {
   defaultBookingKey?: string;
   /** The name that a pro's page and a proposal use for `defaultBookingKey`. */
   bookingKey?: string;
-  /** Logs a job of a private pro instead of booking one. */
+  /** Whether a job of a private pro is logged instead of booked. */
   isLoggingJob?: boolean;
   /** Set if the booking is the last step of a sign-up. */
   isSelfBooking?: boolean;
@@ -43,11 +43,11 @@ export interface BookJobParams {
   providedStartTime?: string;
   /** The first day on the select-category page, as "MM-dd-yyyy". */
   date?: string;
-  /** Sends a new single job, even though the type is a reschedule. */
+  /** Whether to send a new single job, even though the type is a reschedule. */
   shouldInsteadAddJob?: boolean;
   /** Set by the test page, so that it doesn't open again. */
   pageVariant?: string;
-  /** The pro from whose page the booking was started. */
+  /** The pro with whom select-category starts. */
   selectedPro?: { id?: number; is_private?: boolean; homekeeper?: { id: number } };
   /** Opens select-category on this tab, for every type of account. */
   selectedTab?: 'request' | 'assign';

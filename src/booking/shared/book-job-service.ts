@@ -69,7 +69,7 @@ export class BookJobService {
   private readonly schedule = inject(ScheduleService);
   private readonly viewer = inject(Viewer);
 
-  /** All services of the platform, for the settings in which an account gives them names. */
+  /** All services of the platform, with the names that the account has given them. */
   readonly allRequiredTeamServices: QuerySource<RequiredTeamService[]> = {
     key: ['bookable-services', 'all'],
     fetch: async () => {
@@ -170,7 +170,6 @@ export class BookJobService {
     this.queries.invalidate(['bookable-services']);
   }
 
-  /** `moved` names the plan or booking that is moved. */
   saveJob(
     type: BookingType,
     body: BookingPayload | PlanRequestPayload | QuotePayload,
@@ -206,7 +205,7 @@ export class BookJobService {
   }
 
   private async withPayNowPrices(addressId: number, options: ServiceOption[]): Promise<ServiceOption[]> {
-    // Some people can book, but not read the price table.
+    // Does without the price table if the person may book, but not read it.
     const table = await this.prices.getPriceTable(addressId).catch(() => []);
     return options.map((option) => {
       const row = table.find(({ key }) => key === option.key);

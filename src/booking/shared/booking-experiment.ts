@@ -24,7 +24,7 @@ const CROSSED_OUT: readonly (BookingExperiment | null)[] = [
   'rental-v3',
 ];
 
-/** The experiment that decides how this account sees prices and VESK+. A partner's visitors take part in none. */
+/** The experiment that decides how this account sees prices and VESK+. A partner's visitors see the control. */
 export function getBookingExperiment(): BookingExperiment | null {
   if (isInPartnerFlow()) return 'consumer-control';
   return (localStorage.getItem('bookingExperiment') || null) as BookingExperiment | null;

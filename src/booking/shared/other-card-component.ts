@@ -39,7 +39,7 @@ import { ADD_CARD, DECLINED_AGAIN, NO_CARD, isDeclined, lacksCard } from './send
 export class OtherCardComponent {
   private readonly cards = inject(CardService);
 
-  /** Set it if the property can be changed: another property's card may work. */
+  /** If this property changes, the question ends: another property's card may work. */
   readonly property = input<number>();
   /** What is wrong with the card, as the person types. Empty once nothing is. */
   readonly problem = output<string>();

@@ -9,7 +9,7 @@ export interface ServiceOption {
   id: number;
   key: string;
   title: string;
-  /** The platform's name, if the account has given the service its own. */
+  /** The platform's name, even if the account has given the service its own. */
   originalName?: string;
   description: string;
   image: string;

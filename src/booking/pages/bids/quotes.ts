@@ -12,7 +12,7 @@ export interface QuoteTimeOption extends SelectItem<string> {
   time: string;
   /** In cents. */
   amount: number | null;
-  /** In cents, with the price of the other pro. */
+  /** In cents, for both pros if the job needs two. */
   total: number;
   instant_booking?: boolean | null;
 }
@@ -64,7 +64,7 @@ function headlineOf({ rates, amount, homekeeper_notes }: HomekeeperBid) {
   };
 }
 
-/** Groups the older `times` of a bid by day, and keeps their order. */
+/** Turns `times`, the older form of `rates`, into `rates`. */
 function ratesOf(moments: readonly string[]): Rates {
   const days = new Map<string, Rates[number]['times']>();
   for (const moment of moments) {

@@ -39,7 +39,7 @@ import { MovedWork } from './moved-work';
 export interface BookJobValues extends BookJobParams {
   /** The chosen pro option, as a `choiceValue`. */
   proOption?: string;
-  /** Whether the person has changed the pro option. */
+  /** Whether the person has used the "Pro" field. */
   ratingChosen?: boolean;
   serviceKey?: string;
   frequency?: Frequency;
@@ -111,7 +111,7 @@ export class BookJobChoices {
   private readonly knowsOptions = computed(
     () => !!this.moved.categoryId() && this.showsRatings() !== undefined && !this.filters.pending(),
   );
-  /** The pro option to start with. Empty for the first one, undefined if a search has to find it. */
+  /** The chosen or given pro option. Empty for the first on the list, undefined if a search has to find it. */
   private readonly givenPro = computed(() => {
     const { proOption, isLoggingJob, shouldNotDefaultToLastPro, hkId, filterByPro, flowType } = this.values();
     if (proOption) return proOption;
@@ -208,8 +208,8 @@ export class BookJobChoices {
   private readonly knowsQuestions = computed(() => this.isCleaning() || this.questions.isKnown());
 
   /**
-   * The work for which a request to one pro asks for a new time. Single jobs share a plan, so if the plan has only one
-   * job, the job is moved, not the plan.
+   * The work for which a request to one pro asks for a new time. For a plan with nothing but one single job, names the
+   * job: other single jobs may join the plan.
    */
   readonly replaced = computed((): Replaced | undefined => {
     const { planId, movedPlan } = this.values();

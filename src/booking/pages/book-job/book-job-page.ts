@@ -234,7 +234,7 @@ export class BookJobPage {
   }
 
   /**
-   * Chooses the time that was pressed on the schedule, or the first such time if no day is given. Keeps a chosen time.
+   * Chooses the time pressed on the schedule. If no day is given, takes the first with this time. Keeps a chosen time.
    */
   private selectProvidedTimeIfAvailable(): void {
     const { times, values } = this.choices;

@@ -57,7 +57,7 @@ export class BookJobTimesComponent {
   protected readonly showRequestPro = computed(
     () => this.canRequest() && this.choices().times.hasDays() && !!this.choices().namedPro(),
   );
-  /** A plan can only be requested if no time is free. */
+  /** For a plan, only true if no time is free. */
   protected readonly showRequestJob = computed(() => {
     const { times, service, frequency, namedPro } = this.choices();
     const isOffered = times.isEmpty() || (times.hasDays() && frequency() === 'once');

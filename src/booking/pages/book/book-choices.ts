@@ -92,7 +92,7 @@ export class BookChoices {
 
   // The pro.
   private readonly allPros = query(() => this.prosService.all);
-  /** The property's pros. If the kind of work is given, only those who do it. */
+  /** The property's pros. If the kind of work can't be chosen, only those who do it. */
   readonly pros = computed(() =>
     prosAtProperty(this.allPros.data() ?? [], this.addressId() ?? 0).filter(
       (pro) =>
@@ -135,8 +135,8 @@ export class BookChoices {
   private readonly servicesRead = query(this.servicesSource);
   readonly services = computed(() => this.servicesRead.data() ?? []);
   /**
-   * Services are cards for cleanings, for moved work, which would otherwise lose its service or frequency, and for a
-   * private pro's only service, to show its price.
+   * Whether services are cards: for cleanings, for a private pro's only service, to show its price, and for moved work,
+   * to keep its service and frequency.
    */
   readonly showsCards = computed(
     () => this.isHouseCleaning() || this.isReschedule() || (this.isPrivate() && this.services().length === 1),
@@ -207,7 +207,7 @@ export class BookChoices {
     reportFailure(this.serviceTypes);
   }
 
-  /** Continues the unfinished booking that the device keeps for this variant. */
+  /** Keeps the unfinished booking of this variant on the device, and continues it. */
   private goOnWhereItWasLeft(): void {
     const left = inject(CustomNavParamsService);
     const name = `book/${this.knownVariant()}`;

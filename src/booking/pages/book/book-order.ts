@@ -57,7 +57,7 @@ export class BookOrder {
     };
   });
 
-  /** A time window makes a request. Sending books a free time instead, if it finds one. */
+  /** The sent order, or the one to send. Instead of a job request, sending books a free time if it finds one. */
   readonly draft = computed((): BookingDraft | undefined => {
     const [sent, wish, window] = [this.submission.sent(), this.wish(), this.times.window()];
     if (sent) return sent.draft;
@@ -80,7 +80,7 @@ export class BookOrder {
     if (this.choices.values().entersCard) this.checkout.needsCard.set(true);
   }
 
-  /** Called when the property changes: its card may work. */
+  /** Called for another property, whose card may work. */
   forgetDeclinedCard(): void {
     if (!this.choices.values().hadCard) return;
     this.choices.keep({ hadCard: undefined, entersCard: undefined });

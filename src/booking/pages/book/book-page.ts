@@ -29,7 +29,7 @@ const TITLES: Record<BookingType, string> = {
   reschedule_plan: 'Reschedule Plan',
 };
 
-/** A whole booking in five steps, from the property to the payment. Parameters: `BookPageParams`. */
+/** A whole booking in up to five steps, from the property to the payment. Parameters: `BookPageParams`. */
 @Component({
   selector: 'app-book-page',
   imports: [

@@ -95,7 +95,7 @@ export class BookSteps {
   private open(step: Step): void {
     const id = this.choices.property()?.id;
     const highestStep = Math.max(this.highest(), step) as Step;
-    // Saves the property with the step: the booking keeps it, even if another property becomes the current one.
+    // Also saves the property: the booking keeps it, even if another becomes the current one.
     this.choices.keep({ step, highestStep, ...(id && { address: { id } }) });
     this.order.error.set('');
     if (step === Step.time) this.times.refreshIfOutdated();

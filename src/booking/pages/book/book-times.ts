@@ -157,7 +157,7 @@ export class BookTimes {
     }
   });
 
-  /** Starts the step afresh: shows the list with nothing chosen, and tries the ratings again, the best first. */
+  /** Starts the step afresh: drops the picked times, and lets the list try the ratings again, the best first. */
   begin(): void {
     const rating = this.choices.showSelectTime() ? undefined : this.values().rating;
     this.choices.keep({ view: undefined, picked: undefined, privateDay: undefined, rating });

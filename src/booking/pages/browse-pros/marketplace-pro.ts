@@ -15,7 +15,7 @@ export interface MarketplacePro {
   pills?: readonly string[] | null;
 }
 
-/** The number of lit stars: the rating to the nearest half, then rounded down. Null for a pro without a rating. */
+/** Rounds a rating to the nearest half, then down. Null if it is missing, 0 if it is null. */
 export function starCount(rating: MarketplacePro['rating']): number | null {
   return rating === undefined ? null : Math.floor(Math.round((rating ?? 0) * 2) / 2);
 }

@@ -111,7 +111,7 @@ export class RequestJobPage {
     const { bookingId, originalJobData } = this.opened;
     return bookingId && originalJobData?.lacksPro ? this.schedule.booking(bookingId) : null;
   });
-  /** A substitute gets the same window as the pro who dropped out. */
+  /** The window of an edited request, or of a job whose pro has dropped out. */
   private readonly formerWindow = computed(
     () => this.opened.originalJobData?.originalWindow ?? requestedWindow(this.replacedBooking.data()),
   );

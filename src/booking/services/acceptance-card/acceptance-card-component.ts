@@ -32,7 +32,7 @@ export class AcceptanceCardComponent {
   readonly serviceKey = input.required<string>();
   /** Null until the window is complete. */
   readonly window = input.required<RequestWindow | null>();
-  /** Hides the card while there is no estimate, and keeps the last estimate until the next arrives. */
+  /** If set, the card is hidden without an estimate, and keeps the last one until the next arrives. */
   readonly onlyWithEstimate = input(false, { transform: booleanAttribute });
 
   protected readonly asked = query(() => {

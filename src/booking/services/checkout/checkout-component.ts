@@ -84,7 +84,7 @@ export class CheckoutComponent {
     const enough = employer
       ? translate('You have {credit} in credit from {employer}, enough to pay for this job in full.', values)
       : translate('You have {credit} in credit, enough to pay for this job in full.', values);
-    // For a plan, the card is charged once the credit is used up.
+    // Promises no free plan: its card is charged once the credit is used up.
     if (this.checkout().isPlan()) return enough;
     return `${enough} ${translate('We still require a card on file but you will not be charged.')}`;
   });

@@ -51,8 +51,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
 
 /**
  * How a booking is paid: the person's choices, and the sums that follow from them. `<app-checkout>` shows it to people
- * without a card on file. People with a card can only use a gift code that they came with. Make it where `inject()`
- * works.
+ * without a card on file. People with a card can only use a code that they came with. Make it where `inject()` works.
  *
  *     protected readonly checkout = new Checkout(this.terms, () => this.draft());
  *
@@ -72,7 +71,7 @@ export class Checkout {
   private readonly entered = computed(() => this.params.get<Entered>(ENTERED) ?? {});
   private readonly settings = query(() => this.client.settings);
 
-  /** Whether the account had no card when the page opened. A card saved here changes nothing. Undefined until known. */
+  /** Whether to ask for a card. By default, if the account had none when the page opened. Undefined until known. */
   readonly needsCard = linkedSignal<boolean | undefined, boolean | undefined>({
     source: () => this.terms.hasCard(),
     computation: (hasCard, previous) => previous?.value ?? (hasCard === undefined ? undefined : !hasCard),
@@ -170,7 +169,7 @@ export class Checkout {
       today: sameDayPrice(choice.service, prices, chargeType),
     };
   });
-  /** The price in cents, as it will be charged. */
+  /** The price of each job in cents, without gifts. */
   readonly price = computed(() => this.sums()?.price ?? 0);
   /** The price as markup, after the gift, and with VESK+ if it is bought. */
   readonly priceText = computed(() => this.sums()?.text ?? '');
@@ -180,7 +179,7 @@ export class Checkout {
       ({ value }) => !this.viewer.isMember() || value === this.chargeType(),
     ),
   );
-  /** The price if a pro takes the job today. Empty without a price, and null if today costs no more. */
+  /** The price if a pro takes a time today: empty if unknown, null if no time is today or today costs no more. */
   readonly sameDayPrice = computed(() => {
     const [draft, property] = [this.draft(), this.terms.property()];
     if (!draft || !property || this.terms.isSubstitute(draft.service)) return null;

@@ -6,8 +6,8 @@ import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 
 /**
- * If a read fails and there is nothing to show, writes to the log, and shows a toast until the next try. Call it where
- * `inject()` works.
+ * If a read fails and there is nothing to show, logs that, and shows a toast for 5 s, or until the next try. Call it
+ * where `inject()` works.
  */
 export function reportFailure(read: Query<unknown>, tag?: string): void {
   const util = inject(UtilService);

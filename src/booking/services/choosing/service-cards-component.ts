@@ -57,7 +57,7 @@ export class ServiceCardsComponent {
   readonly rareFrequencies = input<readonly Frequency[]>([]);
   /** The choice after which the other cards are hidden behind "Show More Services". */
   readonly collapseAfter = input<'service' | 'frequency' | 'never'>('service');
-  /** Shows all cards until the next choice. */
+  /** Whether all cards are shown until the next choice. */
   readonly expanded = model(false);
   readonly showImages = input(false, { transform: booleanAttribute });
   /** The keys of the services that are tagged as popular. */

@@ -73,7 +73,7 @@ export function getCleaningTypeHkNumber(type: string): CleaningType | undefined 
   return findPlan(serviceData, type);
 }
 
-/** Also writes the prices into the packages, for later calls. */
+/** The packages with these prices, which later calls get, too. */
 export function getStaticCLeaningTypes(prices: { service_type: string; amount: number }[]): CleaningType[] {
   for (const { service_type, amount } of prices) {
     const record = findPlan(serviceData, service_type);

@@ -139,8 +139,7 @@ export class ConfirmBookingPage {
   });
 
   constructor() {
-    // Asks for no card at first: people without a card only come here to book a private pro. If a card is declined, the
-    // page asks for another.
+    // Asks for a card only after a decline: people without one only come here to book a private pro.
     this.checkout.needsCard.set(false);
   }
 

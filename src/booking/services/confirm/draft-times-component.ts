@@ -35,7 +35,7 @@ import { movedText, startTexts, windowTexts } from '../sending/draft-summary';
 })
 export class DraftTimesComponent {
   readonly draft = input.required<BookingDraft>();
-  /** Uses the short labels for a window. */
+  /** Whether to use the short labels for a window. */
   readonly short = input(false, { transform: booleanAttribute });
 
   protected readonly lines = computed(() => {

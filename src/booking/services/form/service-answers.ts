@@ -29,14 +29,12 @@ export class ServiceAnswers {
   readonly answers = computed(() =>
     mergeFormData(this.forms.data(), this.stored.data(), this.params.get('bookingFormAnswers')),
   );
-  /** For `vesk-load-error`. */
   readonly load = together(this.forms, this.stored);
   /** Nothing may be sent while this is false: required answers could be missing, and stored ones be lost. */
   readonly isKnown = computed(
     () => this.forms.data() !== undefined && !this.load.pending() && !this.load.error(),
   );
   readonly isValid = computed(() => this.isKnown() && isFormValid(this.forms.data(), this.answers()));
-  /** The answers that are sent as `booking_form`. */
   readonly toSend = computed(() => buildBookingFormData(this.forms.data(), this.answers()));
 
   constructor(

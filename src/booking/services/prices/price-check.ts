@@ -10,14 +10,14 @@ import { type PriceTerms, getDisplayPriceForJob } from './price-rules';
 /** The time of a double click, whose second press must not confirm a price that nobody has read. */
 const PAUSE_MS = 500;
 
-/** Ends a press if more would be charged than the page says. `renew` then shows the new sum. */
+/** Ends a press whose page names another sum than would be charged. `renew` then shows it. */
 export async function refuseUnread(renew?: () => void): Promise<never> {
   await new Promise((done) => setTimeout(done, PAUSE_MS));
   renew?.();
   throw new Error('The price has changed. Please check it, then confirm again.');
 }
 
-/** Reads the price again before a booking: it may have changed since the page opened, and is charged as it is now. */
+/** Reads the price again before a booking: it may have changed since the page opened. */
 @Injectable({ providedIn: 'root' })
 export class PriceCheck {
   private readonly proChoices = inject(ProChoicesService);

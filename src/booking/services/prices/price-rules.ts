@@ -50,7 +50,7 @@ export interface PriceChanges {
 
 const NEW_CLIENT_COUPON = 1000;
 
-/** Rounds to whole dollars. Half a dollar is rounded up. */
+/** Rounds to whole dollars, halves up. */
 function whole(cents: number): number {
   return Math.round(cents / 100) * 100;
 }
@@ -68,16 +68,14 @@ export function getCustomDiscountedPrice(cents: number, percent: number): number
 }
 
 /**
- * The price without the 10 % for paying after the job. Because prices are rounded, it can't always be computed from
- * `listed`. So the property's own price is taken if it leads to `listed`.
+ * The price without the 10 % for paying after the job. Rounding can't be undone, so the property's own price is taken
+ * if it leads to `listed`.
  */
 export function payNowPriceOf(listed: number, basePrice: number | null | undefined): number {
   return basePrice && payAfterPrice(basePrice) === listed ? basePrice : whole(listed * 0.909090901);
 }
 
-/**
- * Whether the job costs 25 % more: only a single job does, if the property has no plan and there is no subscription.
- */
+/** Whether the job costs 25 % more: only a new single job does, without a plan at the property or a subscription. */
 export function isRaised(choice: PricedChoice, terms: PriceTerms): boolean {
   return choice.frequency === 'once' && hasSurcharge(choice, terms) && !terms.subscription;
 }

@@ -34,7 +34,7 @@ import {
 export class RequestWindowComponent {
   readonly rules = input.required<WindowRules>();
   readonly window = model.required<WindowChoice>();
-  /** Gives each pair of fields a heading, and calls them just "Date" and "Time". */
+  /** Whether each pair of fields has a heading, and is just called "Date" and "Time". */
   readonly headed = input(false, { transform: booleanAttribute });
   /** A note with markup, shown while the window starts today. */
   readonly sameDayNote = input('');

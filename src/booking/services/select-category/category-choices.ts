@@ -214,7 +214,7 @@ export class CategoryChoices {
     duration: this.service()?.duration,
     isFlexible: this.viewer.isRental() || hasPrivatePro(this.pros.data() ?? []),
   }));
-  /** A substitute gets the same window as the pro who dropped out or did not come. */
+  /** The window of an edited request, or of a job whose pro dropped out or did not come. */
   private readonly formerWindow = computed(() => {
     const isLost = this.replaced?.lacksPro || this.openedStart().isOver;
     return this.original?.originalWindow ?? (isLost ? requestedWindow(this.movedBooking.data()) : undefined);

@@ -43,7 +43,7 @@ export class BookingTraces {
     return (await this.tracesOf(draft)).find(({ mark }) => !known.includes(mark));
   }
 
-  /** Whether the new draft moves the work that an earlier draft has created, or another visit of the same plan. */
+  /** Whether the new draft moves the work of an earlier draft, or another visit of the same plan. */
   async isMoved(
     { mark, draft: arrived }: Trace & { draft: BookingDraft },
     draft: BookingDraft,

@@ -17,7 +17,7 @@ export interface ConfirmBookingParams extends SharedSubmission {
   addsVeskPlus?: boolean;
   /** "private" if the person signed up through this pro's link. The page then names the pro's team, too. */
   flowType?: string;
-  /** Logs a job of a private pro instead of booking one. */
+  /** Whether a job of a private pro is logged instead of booked. */
   isLoggingJob?: boolean;
   /** Whether a job request may go to private pros, at their own prices. Then no total is shown. */
   hasPrivatePros?: boolean;

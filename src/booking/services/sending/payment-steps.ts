@@ -84,7 +84,7 @@ export class PaymentSteps {
       payment.onRedeemed?.();
     }
     await this.redeemPartnerCode();
-    // If contact details were asked for, the next page ends the partner's flow.
+    // Ends the partner's flow. If contact details were asked for, the next page does.
     if (!contact) endPartnerFlow();
   }
 

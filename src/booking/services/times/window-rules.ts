@@ -96,7 +96,7 @@ export function requestedWindow(details: BookingDetails | undefined): RequestWin
 
 /**
  * Suggests the window of the replaced work, or the rest if it has begun: its end may be when the next guests arrive. If
- * the rest is too short, suggests another day.
+ * the rest is too short, begins at the wanted start.
  */
 export function formerWindow(
   rules: WindowRules,

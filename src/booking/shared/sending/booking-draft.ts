@@ -39,7 +39,7 @@ interface DraftBase {
   replaces?: Replaced;
   /** The bookings of the same kind that the person keeps on that day. */
   keeps?: number[];
-  /** Buys VESK+ first. Only set it if the page says so: see `BookingTerms.added`. */
+  /** Whether to buy VESK+ first. Only set it if the page says so: see `BookingTerms.added`. */
   addsVeskPlus?: boolean;
 }
 

@@ -263,7 +263,7 @@ export class BookingSubmission {
     }
   }
 
-  /** The back end accepts any time for a private pro, because it can't tell a booking from a logged job. */
+  /** Refuses a past time for a private pro: the back end can't tell such a booking from a logged job. */
   private async refusePast(draft: BookingDraft): Promise<void> {
     if (draft.kind !== 'booking' || !draft.pro?.private) return;
     const { timezone } = await this.addresses.getAddress(draft.addressId);

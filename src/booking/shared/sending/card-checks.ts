@@ -112,7 +112,7 @@ export function proOf({ template_data: { job, homekeepers = [] } }: JobCard): Jo
   return job?.job_progress === 'homekeeper_no_show' ? undefined : homekeepers[0];
 }
 
-/** A request's card becomes a job's when a pro accepts it. */
+/** Also finds a request that a pro has accepted: its card is a job's then. */
 function isLike(draft: BookingDraft, card: JobCard): boolean {
   const { job, booking, availability_request, homekeepers = [], scenario_type } = card.template_data;
   if (draft.kind === 'substitute_request') {
