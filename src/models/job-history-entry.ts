@@ -12,6 +12,6 @@ export interface JobHistoryEntry {
   /** The names of the pros. */
   homekeeper: string;
   homekeeper_jobs?: { homekeeper: { name: string } }[];
-  /** A pro whom the customer had asked for. */
+  /** The pro whose quote the customer had accepted. */
   potential_homekeeper?: { name?: string; status?: string } | null;
 }

@@ -1,6 +1,6 @@
 /** An event in a job request's search for a pro. */
 export interface WaterfallHistoryEntry {
-  /** If the pro has declined, the sentence with the reason. */
+  /** A sentence, with the reason if the pro has declined. */
   text: string;
   /** "history" for a step whose details can be read. */
   type?: string;

@@ -29,7 +29,7 @@ export class AnalyticsService {
   private readonly queries = inject(QueryClient);
   private readonly storage = inject(VeskStorage);
 
-  /** Called once, after the first screen is drawn. */
+  /** Called once, when the first page opens. */
   trackPageLoad(): void {
     facebookPixel('track', 'PageView');
   }

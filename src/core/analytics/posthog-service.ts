@@ -11,8 +11,8 @@ const FLAG_READY_TIMEOUT_MS = 3000;
 const IDENTIFICATION_TIMEOUT_MS = 8000;
 
 /**
- * Product analytics and feature flags. The client is loaded by `setup()`; until then, and in deployments without
- * analytics, every operation does nothing. Callers see no failures.
+ * Product analytics and feature flags. `setup` and `identify` load the client. Until then, and in deployments without
+ * analytics, nothing is sent. Callers see no failures.
  */
 @Injectable({ providedIn: 'root' })
 export class PosthogService {
@@ -74,7 +74,6 @@ export class PosthogService {
     this.capture('$screen', { $screen_name: name, ...properties });
   }
 
-  /** Called at sign-out. */
   reset(): void {
     this.run('resetting', (client) => client.reset());
     this.userId = null;
@@ -94,7 +93,7 @@ export class PosthogService {
     return this.run('getting feature flag payload', (client) => client.getFeatureFlagPayload(key)) ?? null;
   }
 
-  /** Called after another person was identified. */
+  /** Called once a person is identified. */
   reloadFeatureFlags(): void {
     if (!this.client) return;
     this.flags = new Gate(FLAG_READY_TIMEOUT_MS);

@@ -16,7 +16,7 @@ export function start(dsn: string): void {
     environment: environment.loggly_tag,
     integrations: [browserTracingIntegration()],
     tracesSampleRate: 0.05,
-    // Otherwise spans would be sent one by one, past `beforeSendTransaction`.
+    // Sends spans as transactions, which pass through `beforeSendTransaction`.
     traceLifecycle: 'static',
     tracePropagationTargets: [environment.api_url],
     beforeSend: outgoingRecord,

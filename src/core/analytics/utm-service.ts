@@ -22,7 +22,7 @@ export class UtmService {
   private readonly authState = inject(AuthState);
   private captured = '';
 
-  /** Called for every address at which somebody arrives. */
+  /** Called with the address of every page that opens. */
   captureUtmsFromUrl(address: string): void {
     const query = new URLSearchParams(address.split(/[?#]/)[1]);
     const tags: Tags = {};
@@ -31,7 +31,7 @@ export class UtmService {
       if (value) tags[name] = value;
     }
     if (!Object.keys(tags).length) return;
-    // Skips the same tags, as after a step back. Not after a sign-in: the account has not heard of the campaign yet.
+    // Skips known tags, as after a step back. After a sign-in they count anew: the account has not heard of them yet.
     const isSignedIn = this.authState.signedIn();
     const arrival = JSON.stringify([tags, isSignedIn]);
     if (arrival === this.captured) return;

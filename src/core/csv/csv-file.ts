@@ -1,6 +1,7 @@
 /**
  * Finds where a spreadsheet would begin a formula. In many languages ";" separates the cells: then a formula may also
- * begin behind a ";" and in each line of a text. Numbers, phone numbers and list lines may begin with a sign, too.
+ * begin behind a ";" and in each line of a text. A "+" or "-" begins none in a number, a phone number or the later
+ * lines of a list.
  */
 const FORMULA = /(^|;"*|\n"*(?![+-] ))(?=[=@\t\r]|[+-](?![\d\s().,-]*(?:;|$)))/g;
 

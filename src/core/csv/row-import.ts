@@ -30,7 +30,7 @@ export interface ImportKind<Item> {
   describe: (item: Item) => { label: string; value: string }[];
   /** Makes the item that will be created. Throws a `RowProblem` if the cells are not enough for that. */
   read: (cells: string[]) => Item;
-  /** Looks up what the cells do not say. A `RowProblem` leaves the row out; after other failures `check` tries again. */
+  /** Looks up what the cells lack. A `RowProblem` leaves the row out; after other failures, call `check` again. */
   complete?: (item: Item) => Promise<Item>;
   /** Reads the account's records. The result tells whether an item is among them. */
   findPresent: () => Promise<(item: Item) => boolean>;
@@ -119,7 +119,7 @@ export class RowImport<Item> {
     if (this.unchecked().length) await this.check();
   }
 
-  /** Goes on with the rows that could not be checked. */
+  /** Checks the rows that are not checked yet. */
   async check(): Promise<void> {
     await this.run('check', async () => {
       this.total.set(this.unchecked().length);

@@ -132,7 +132,7 @@ function optionsOf<Row>(
   const ofPage = (page: number) => {
     let reads = 0;
     const fetch = () => {
-      // Called again after a write during the read: the earlier pages are old, too.
+      // A second call means a write during the read: the earlier pages are old, too.
       if (reads++ && page > 1) outdated.set(list.key);
       return list.fetch(page);
     };

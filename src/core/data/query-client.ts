@@ -141,7 +141,7 @@ export class QueryClient {
     void this.cache.resetQueries();
   }
 
-  /** Called at sign-out. */
+  /** Called when an account leaves the device. */
   clear(): void {
     this.cache.clear();
   }

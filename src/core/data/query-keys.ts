@@ -1,4 +1,4 @@
-/** The kinds of data in the cache, by the folder whose services read them. A new kind gets its line here. */
+/** The kinds of data in the cache, by the folder to which they belong. A new kind gets its line here. */
 export type QueryRoot =
   // account
   | 'me'
@@ -106,5 +106,5 @@ export type QueryKey = readonly [QueryRoot, ...unknown[]];
  */
 export const INDEPENDENT_ROOTS: readonly QueryRoot[] = ['demo', 'outside', 'notification-list'];
 
-/** All data that show money. After a payment, a refund or a redeemed code, call `queries.invalidate(...MONEY)`. */
+/** The data that payments change. After a payment, a refund or a redeemed code, call `queries.invalidate(...MONEY)`. */
 export const MONEY: readonly QueryKey[] = [['billing'], ['subscription'], ['invoices'], ['tips']];

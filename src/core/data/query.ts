@@ -9,9 +9,9 @@ export interface Query<T> {
   readonly data: Signal<T | undefined>;
   /** Why the last read failed, for `errorMessage()`; null when it did not. Older data stay in `data`. */
   readonly error: Signal<unknown>;
-  /** There are no data yet, but they are on their way. */
+  /** Whether there are no data yet, but they are on their way. */
   readonly pending: Signal<boolean>;
-  /** A read is under way, the first or a later one. */
+  /** Whether a read is under way, the first or a later one. */
   readonly fetching: Signal<boolean>;
   /** Reads again now. Never rejects: a failure is in `error`. */
   refetch(): Promise<void>;

@@ -48,7 +48,7 @@ export class SaveQueue<T> {
   private readonly sent = new Subject<Id>();
   readonly owner = inject(DestroyRef);
 
-  /** Something has not reached the back end yet. */
+  /** Whether something has not reached the back end yet. */
   readonly unsaved = this.dirty.asReadonly();
 
   /**

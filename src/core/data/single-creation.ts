@@ -122,7 +122,7 @@ export class SingleCreation<T extends { id: number }> {
     return left.filter(({ at }) => Math.abs(Date.now() - at) < COMING_BACK_MS);
   }
 
-  /** Stores `sent` in place of what was `tried`, on the device and, to outlive a reload, among the page's values. */
+  /** Stores `sent` in place of what was `tried`, on the device and among the page's values. */
   private remember(tried: readonly string[], sent: Unanswered[]): void {
     const others = this.leftBehind().filter(
       ({ list, words }) => list !== this.name || !tried.includes(words),

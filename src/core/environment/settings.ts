@@ -3,13 +3,13 @@
  * `settings.json` or from an environment variable, such as VESK_API_URL. All settings end up in the browser.
  */
 export const DEFAULT_SETTINGS = {
-  /** Turns on the advertising tags and error reporting. */
+  /** Turns on the advertising tags, error reporting and session recordings. */
   production: false,
   /** The deployment's name. All but "production" use the "-sandbox" twins of the feature flags. */
   environment: 'local',
   version: '',
 
-  // The back end. Addresses end in "/"; left empty, they are the page's own origin.
+  // The back end. Addresses end in "/". If empty, `api_secure` is `api_url`, and the others are the page's own origin.
   api_url: '',
   api_secure: '',
   customer_portal: '',

@@ -123,7 +123,7 @@ export class SseService {
   }
 
   private deliver({ type, lastEventId, data }: MessageEvent<string>): void {
-    // An event without an id of its own repeats the last one.
+    // An event without an id of its own repeats the last id.
     const id = lastEventId && lastEventId !== this.lastEventId ? lastEventId : null;
     if (id) this.lastEventId = id;
     try {

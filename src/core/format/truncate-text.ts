@@ -1,4 +1,4 @@
-/** The first `max` characters and "...". No emoji is cut in half. */
+/** Cuts a longer text after `max` characters, but no emoji in half, and adds "...". */
 export function truncateText(text: string, max: number): string {
   const characters = [...text];
   return characters.length > max ? `${characters.slice(0, max).join('')}...` : text;

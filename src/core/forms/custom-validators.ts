@@ -13,7 +13,7 @@ const EMAIL = new RegExp(
 
 const RANGE_ERRORS = ['invalidStartTime', 'invalidEndTime', 'invalidTimeRange', 'intervalError'];
 
-/** The application's own form rules, beside those of `Validators`. Unless a rule says so, empty fields pass. */
+/** Form rules beside those of `Validators`. Empty fields pass, unless a rule refuses them. */
 export const CustomValidators = {
   /** For a group: both fields must hold the same text. */
   validateEqual:
@@ -24,10 +24,9 @@ export const CustomValidators = {
   validateEmail: ({ value }: AbstractControl): ValidationErrors | null =>
     !value || EMAIL.test(String(value)) ? null : { validateEmail: { valid: false } },
 
-  /** Refuses a text that has only blanks. */
   notBlank: Validators.pattern(/\S/),
 
-  /** A first or last name. Refuses an empty field; blanks around the name do not count. */
+  /** Refuses a name of less than two characters, even an empty one. Blanks around it do not count. */
   validateName: ({ value }: AbstractControl<string | null>): ValidationErrors | null =>
     (value ?? '').trim().length < 2 ? { validateName: true } : null,
 
@@ -45,9 +44,9 @@ export const CustomValidators = {
     !value || isWebAddress(String(value)) ? null : { valid: false },
 
   /**
-   * For each of the groups {`start_time`, `end_time`} ("HH:mm") in `ranges`, the form's list in its order: each range
-   * begins after the one before has ended, and lasts `minimum` minutes at least. The fields get the errors. A change of
-   * one range can put its neighbours right, so all are checked each time.
+   * For each group {`start_time`, `end_time`} ("HH:mm") in the form's list `ranges`: the range begins after the one
+   * before has ended, and lasts `minimum` minutes at least. The fields get the errors. A change of one range can put
+   * its neighbours right, so all are checked each time.
    */
   timeRangesValidation:
     (ranges: readonly AbstractControl[], minimum = 30): ValidatorFn =>

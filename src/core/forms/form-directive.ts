@@ -34,7 +34,7 @@ export class FormDirective {
   /** Whether input without a field of its own was changed, such as tiles to tick. */
   readonly alsoChanged = input(false);
 
-  /** Only the owner and admins may save this form: group managers just read it. Put its button into `app-for-admins`. */
+  /** If set, group managers can only read this form. Put its button into `app-for-admins`. */
   readonly admins = input(false, { transform: booleanAttribute });
   readonly isReadOnly = computed(() => this.admins() && this.viewer.isMember());
 

@@ -4,11 +4,11 @@ import { audit, filter } from 'rxjs';
 import { PageParams } from '../navigation/page-params';
 import { putBack } from './put-back';
 
-/** Fields that are not kept, as the browser writes its history to the disk: passwords, and how to get into a home. */
+/** Fields that are not kept, as the browser writes its history to the disk: passwords, and the way into a home. */
 const SECRETS = ['password', 'home_access', 'home_close'];
 
 /**
- * Keeps what is typed in the page's parameter `entered` until it is saved, so that it outlives a reload and other pages
+ * Keeps typed input in the page's parameter `entered` until it is saved, so that it outlives a reload and other pages
  * on top. If the form shows stored values, let `read` return the changes only. Not for cards and bank accounts. Call
  * this where `inject()` works.
  *

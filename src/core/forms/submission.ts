@@ -63,7 +63,7 @@ export class Submission<C extends Controls<C>> {
     if (values) this.fill(values);
   }
 
-  /** What the person has changed, emptied fields too. The other fields may have been changed elsewhere meanwhile. */
+  /** What the person has changed, emptied fields too. Sending all fields could undo changes made elsewhere. */
   changes(): Partial<Values<C>> {
     const changed = this.controls().filter(([, control]) => control.dirty);
     return Object.fromEntries(changed.map(([name, { value }]) => [name, value])) as Partial<Values<C>>;
@@ -113,7 +113,6 @@ export class Submission<C extends Controls<C>> {
     this.attempts.set(0);
   }
 
-  /** Empties the form and hides all errors. */
   reset(): void {
     this.form.reset();
     this.attempts.set(0);

@@ -37,7 +37,6 @@ export class HttpClientService {
     return this.request<T>('GET', address, undefined, options);
   }
 
-  /** `authorization` as for `get`. */
   post<T>(
     path: string,
     body: unknown = {},

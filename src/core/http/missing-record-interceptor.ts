@@ -11,8 +11,8 @@ const removes = ({ method, url }: HttpRequest<unknown>): boolean =>
   method === 'DELETE' || (method !== 'GET' && /\/(de|in)activate$/.test(url));
 
 /**
- * Two rules for records that do not exist. If an id is not a whole number, the call fails without asking the back end.
- * Deleting what is gone succeeds: an earlier answer may have got lost, or somebody else was quicker.
+ * Two rules for records that do not exist. If an id is missing or mistyped (`NO_ID`), the call fails without asking the
+ * back end. Deleting what is gone succeeds: an earlier answer may have got lost, or somebody else was quicker.
  */
 export const missingRecordInterceptor: HttpInterceptorFn = (request, next) => {
   if (!isBackEndAddress(request.url)) return next(request);

@@ -16,7 +16,7 @@ export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecificat
   return {
     version: 8,
     // Draws a globe only from far off: close by, nobody sees the difference. Without graphics hardware, the map is
-    // always flat, because a globe takes five times as long to draw.
+    // always flat: a globe takes five times as long.
     projection: {
       type: isGlobe
         ? ['interpolate', ['linear'], ['zoom'], 3, 'vertical-perspective', 4, 'mercator']
@@ -176,7 +176,7 @@ export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecificat
         'source-layer': 'names',
         minzoom: 2,
         maxzoom: 7,
-        // Leaves out the name of the United States, because the names of the states are enough.
+        // Leaves out the name of the United States: the names of the states are enough.
         // Not translated: the name in the map's data.
         filter: ['!=', ['get', 'name'], 'United States of America'],
         layout: {

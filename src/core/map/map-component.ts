@@ -86,7 +86,7 @@ export class MapComponent {
     this.destroyRef.onDestroy(() => {
       const map = this.map();
       map?.remove();
-      // Takes the map's element out of the page: the library keeps this element, and with it would keep the whole page.
+      // Takes the map's element out of the page: the library keeps it, and would keep the whole page, too.
       map?.getContainer().remove();
     });
   }

@@ -31,7 +31,7 @@ export class LocationProvider {
   }
 
   private async read(): Promise<DeviceLocation> {
-    // A question that is still unanswered is not a refusal.
+    // Goes on without an answer: it is not a refusal.
     const permission = await withinFailSafe(askPermission()).catch(() => null);
     try {
       if (permission === 'denied') throw new Error('Location permission not granted');
@@ -50,7 +50,7 @@ export class LocationProvider {
     if (permission !== 'prompt')
       return permission ? readPosition(true).catch(() => readPosition(false)) : readPosition(false);
     const position = currentPosition(false);
-    // Keeps a late position for the next photos. Safari still says "prompt" after a yes.
+    // Keeps a late position for the next photos. Safari gets here even after a yes.
     position.then((late) => this.keep(late)).catch(() => undefined);
     return withinFailSafe(position, QUESTION_MS);
   }

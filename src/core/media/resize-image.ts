@@ -3,8 +3,8 @@ import { parseDataUrl } from './data-url';
 const MAX_SIDE = 1080;
 
 /**
- * Limits a picture's longer side to 1080 px. Returns a data URL of the picture type ("jpeg", "png"), or of PNG if the
- * browser can't write that type.
+ * Limits a picture's longer side to 1080 px. Returns a data URL of the same picture type, or of `type` ("jpeg", "png");
+ * of PNG if the browser can't write that.
  */
 export async function resizeImage(dataUrl: string, type?: string, quality = 0.5): Promise<string> {
   const image = await load(dataUrl);

@@ -11,7 +11,7 @@ export function nextMoment(): number {
 /** When the newest open modal opened; 0 without an open modal. */
 export const newestModalOpening = computed(() => openings().at(-1) ?? 0);
 
-/** While a modal is open, nothing below it can be used. */
+/** Whether a modal is open. Nothing below it can be used then. */
 export const isModalOpen = computed(() => openings().length > 0);
 
 /** Call the result when the modal closes. */

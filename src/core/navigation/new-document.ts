@@ -16,7 +16,7 @@ export class NewDocument {
 
   /**
    * Opens the last of these pages in a new document, with the others behind it, unless the person has gone on
-   * meanwhile. With `replaceUrl`, it replaces the present page. Resolves with whether this helps: only against missing
+   * meanwhile. With `replaceUrl`, they replace the present page. Resolves with whether this helps: only against missing
    * code, and only with a connection.
    */
   async open(

@@ -68,7 +68,7 @@ export class PageFinder {
     // Without a connection, loads nothing: code that fails once can't be loaded later either.
     if (!navigator.onLine) return;
     const route = this.find(path)?.route;
-    // A failure shows when the page is opened.
+    // Ignores a failure: it shows when the page is opened.
     if (route?.loadComponent) await this.load(route).catch(() => undefined);
   }
 }

@@ -32,7 +32,7 @@ const TRAIL_LENGTH = 40;
 /** The browser's history as the router sees it. Every entry and every step passes through here first. */
 @Injectable({ providedIn: 'root' })
 export class PageLocation extends Location {
-  // Injected late, since the router is created with this location.
+  // Gets the router late: it is created with this location.
   private readonly injector = inject(Injector);
   private readonly viewer = inject(Viewer);
   private readonly steps = new Subject<PopStateEvent>();

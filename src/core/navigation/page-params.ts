@@ -15,7 +15,7 @@ export type PageValues = Record<string, unknown>;
 export class PageParams {
   private readonly values;
 
-  /** Whether the values hold something that a person has entered and not saved yet. */
+  /** Whether a person has entered something, even if it is saved now. */
   isEntered = false;
 
   /** Tells the outlet or panel that shows the page what `set` changed. */

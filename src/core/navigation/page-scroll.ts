@@ -56,8 +56,8 @@ function scrolledIn(frame: Element): Element[] {
 }
 
 /**
- * The name of a part, such as ".page-scroller 0": its kind, and how many parts of that kind stand before it. The frame
- * itself has no name.
+ * The name of a part, such as ".page-scroller 0": its kind, and how many of that kind stand before it. The frame itself
+ * has no name.
  */
 function nameOf(element: Element, frame: Element): string {
   if (element === frame) return '';

@@ -32,7 +32,7 @@ export class Handover {
     return text === null ? null : (JSON.parse(text) as T);
   }
 
-  /** Called at sign-out, so that the next person gets nothing. */
+  /** Called when an account leaves the device: the next person gets nothing. */
   clear(): void {
     this.held.clear();
     for (const key of Object.keys(sessionStorage)) if (key.startsWith(PREFIX)) sessionStorage.removeItem(key);

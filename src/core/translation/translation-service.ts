@@ -56,7 +56,6 @@ export class TranslationService {
     return localStorage.getItem('language') || 'en';
   }
 
-  /** Changes the person's language. */
   setLanguage(wanted: string): Promise<void> {
     localStorage.setItem('language', wanted);
     return this.notifyLanguageChange();

@@ -1,4 +1,4 @@
-/** The first of several equally similar domains is suggested. */
+/** If several domains are equally similar, the first is suggested. */
 const COMMON_EMAIL_DOMAINS = [
   'gmail.com',
   'yahoo.com',

@@ -34,7 +34,6 @@ export class UtilService {
     this.showToast('error', message, duration);
   }
 
-  /** `duration` is as in `showError`. */
   showInfo(message: string, duration: number | Observable<unknown> = 5000): void {
     this.showToast('info', message, duration);
   }

@@ -9,7 +9,7 @@ export interface Question {
   icon?: string;
   backText?: string;
   confirmText?: string;
-  /** The answer deletes, removes or blocks something, so its button is red. */
+  /** Whether the answer deletes, removes or blocks something: its button is red. */
   isDestructive?: boolean;
   /** If false, the buttons stand one above the other, for long texts. */
   sameRowButtons?: boolean;

@@ -52,11 +52,11 @@ export class PageHeaderComponent {
   readonly customBack = input<string | null>();
   readonly backValues = input<PageValues>({});
 
-  /** The page loads its first data. */
+  /** Whether the page loads its first data. */
   readonly loading = input(false, { transform: booleanAttribute });
-  /** The page reads again what it shows. */
+  /** Whether the page reads again what it shows. */
   readonly reloading = input(false, { transform: booleanAttribute });
-  /** The page shows an example, so only the way back can be pressed. */
+  /** Whether the page shows an example: then only the way back can be pressed. */
   readonly resting = input(false, { transform: booleanAttribute });
 
   protected readonly isWide = computed(() => this.window.isDesktopRes && !this.inPanel());

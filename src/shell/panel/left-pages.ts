@@ -24,7 +24,7 @@ export class LeftPages {
   private readonly viewer = inject(Viewer);
   private pages = this.handover.take<LeftPage[]>(NAME) ?? [];
 
-  /** Moves what was entered in a page before into the new page. */
+  /** Puts what was entered in a page earlier into the new page. */
   recall(path: string, params: PageParams): void {
     const userId = this.viewer.userId();
     const index = this.pages.findIndex(

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
 
-/** An empty page. The page that is opened after it is made anew. */
+/** An empty page, opened for a moment so that the next page is made anew. */
 @Component({ selector: 'app-reload-page', template: '' })
 export class ReloadPage {}

@@ -13,10 +13,10 @@ export interface MenuItem {
 }
 
 export interface MenuReader {
-  /** Not set for a visitor. A guest has the type that they chose. */
+  /** Null for a visitor who has not chosen a type yet. */
   accountType?: AccountType | null;
   role?: UserRole | null;
-  /** Sees areas that are still being tried out. */
+  /** Whether the person sees areas that are still being tried out. */
   isBeta?: boolean;
 }
 
