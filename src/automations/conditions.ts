@@ -68,7 +68,7 @@ export function fieldsOf(operator: FilterOperator | undefined): RuleField[] {
   return [...basic, ...further];
 }
 
-/** Keeps the rule's time zone, and the values that mean the same with both operators. */
+/** Gives a rule another operator. Its time zone stays, and so do values that mean the same with both. */
 export function withOperator(
   rule: FilterRule,
   before: FilterOperator | undefined,
@@ -88,7 +88,7 @@ export function withOperator(
   } as FilterRule;
 }
 
-/** The parts of a rule as plain text: its left side, operator, right side and time zone, as far as it has them. */
+/** The parts of a rule as plain text, as far as it has them. */
 export function ruleTexts(
   rule: FilterRule,
   operators: readonly FilterOperator[],

@@ -60,7 +60,7 @@ export function operatorsOf(inputData: readonly WorkflowStepInputData[]): Filter
   return inputData.flatMap((data) => data.input_options ?? []).filter((option) => 'operator_key' in option);
 }
 
-/** A stored id may be a number or its text. */
+/** Finds the option as text: a stored id may be a number or its text. */
 export function optionWith(options: readonly InputOption[], value: unknown): InputOption | undefined {
   return options.find((option) => String(option.value) === String(value));
 }

@@ -5,7 +5,7 @@ import { UtilService } from '~/core/util/util-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 
-/** The address that starts the workflow with this token. People can copy it. */
+/** The address that starts the workflow with this token. */
 @Component({
   selector: 'app-webhook-address',
   imports: [ImageComponent, LoadErrorComponent],

@@ -24,7 +24,7 @@ export interface WorkflowActionType extends WorkflowTriggerType {
 
 export interface WorkflowStepInput {
   key: string;
-  /** "json" and "integer" have special rules. */
+  /** Only "json" has special rules. */
   type: string;
   required: boolean;
   form: {
@@ -54,7 +54,7 @@ export interface InputOption {
 
 export interface FilterOperator {
   operator_key: string;
-  /** Contains "(number)", "(text)", "(date)" or "(money)", which says the kind of the value. */
+  /** May contain "(number)", "(text)", "(date)" or "(money)", which says the kind of the value. */
   operator_label: string;
   operator_inputs: OperatorInput[];
 }

@@ -8,7 +8,7 @@ export interface TriggerField {
   icon: string;
   items: SelectItem<string | number>[];
   defaultValue: string | number;
-  /** Takes half a row, beside the other part of a time span. */
+  /** Whether the field takes only half a row. */
   isHalf?: boolean;
 }
 
@@ -98,7 +98,7 @@ function span(of: string, label: string, defaultValue: number): TriggerField[] {
   ];
 }
 
-/** The fields of each trigger, by its key. Triggers that are missing here have none. */
+/** The fields of each trigger. Triggers that are missing here have none. */
 export const specialTriggerFields = new Map<string, TriggerField[]>([
   ['scheduled.every_day', [timezone, onWeekends, timeOfDay]],
   ['scheduled.every_hour', [timezone, onWeekends]],

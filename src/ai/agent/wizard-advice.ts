@@ -84,7 +84,9 @@ function isTriggerChoice(value: unknown): value is RecommendedConfig['triggers']
   return typeof key === 'string' && typeof enabled === 'boolean';
 }
 
-/** Puts the recommendation into the settings. The agent stays off, and triggers not named in it stay as they are. */
+/**
+ * Puts the recommendation into the settings. The agent stays off. Triggers without a recommendation stay as they are.
+ */
 export function withRecommendation(
   agent: AgentSettings,
   settings: AgentUserSettings,

@@ -8,7 +8,7 @@ import { ACTION_PAGES, type ActionPageParams } from '../shared-link/action-pages
 
 const AUTO_OPEN = 'autoOpenExpandableChat';
 
-/** Opens what a link in a message leads to: pros and shared links inside the application, all else outside it. */
+/** Opens a link of a message: inside the application if it has a page for the link, otherwise outside. */
 @Injectable({ providedIn: 'root' })
 export class ChatLinkRedirectService {
   private readonly panel = inject(RightSidePanelService);

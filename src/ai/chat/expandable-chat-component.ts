@@ -95,7 +95,7 @@ export class ExpandableChatComponent {
       if (text) untracked(() => this.setMessageAndOpen(text));
     });
     effect(() => {
-      // Expands a docked chat, so that it is open after undocking, even if a press outside has closed it before.
+      // Expands a docked chat, so that it is open after undocking.
       if (this.isDocked()) this.isExpanded.set(true);
     });
     effect(() => this.open.setPollingEnabled(this.isOpen() && this.conversation.currentSessionId() !== null));

@@ -53,7 +53,7 @@ export class OpenConversation {
   private readonly sse = inject(SseService);
   private readonly authState = inject(AuthState);
 
-  /** The next person to sign in starts without a conversation. */
+  /** The selected conversation: none for the next person who signs in. */
   private readonly selection = linkedSignal({
     source: this.authState.token,
     computation: () => new Selection(null),

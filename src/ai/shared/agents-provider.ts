@@ -10,7 +10,7 @@ import { ontoStored } from './onto-stored';
 export class AgentsProvider {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
-  /** Reads wait for this save of a page that was left: otherwise, they would bring old data. */
+  /** The last save, perhaps of a page that was left. Reads wait for it: they would bring old data. */
   private lastSave?: Promise<unknown>;
 
   readonly settings: QuerySource<AgentSettings[]> = {

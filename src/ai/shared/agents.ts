@@ -2,9 +2,8 @@
 export interface AgentParams {
   /** The agent's key. */
   flow: string;
-  /** The title of the page. */
   pageName: string;
-  /** A step of getting started has opened the page, and is done once the agent is on. */
+  /** Whether a step of getting started has opened the page. The step is done once the agent is on. */
   finishesStep?: boolean;
 }
 

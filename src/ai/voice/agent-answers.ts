@@ -19,7 +19,7 @@ export class AgentAnswers {
   private sessionId = this.open.selectedSessionId();
   /** Messages after this one are new. Null if the whole chat is new, undefined if it has not been read yet. */
   private lastKnownId: number | null | undefined;
-  /** The message that begins a new chat is on its way. */
+  /** Whether the message that begins a new chat is on its way. */
   private isBeginning = false;
   /** The timers of the wait for an answer. */
   private waiting?: Subscription;
@@ -54,7 +54,7 @@ export class AgentAnswers {
     return this.pendingAgentResponse !== undefined;
   }
 
-  /** Takes the agent's next words as the answer. Returns a function that ends the wait. */
+  /** Takes the agent's next words as the answer. Returns a function that ends the wait with an apology. */
   waitForAgentResponse(): () => void {
     this.stopWaiting();
     if (this.lastKnownId === undefined) this.lastKnownId = this.open.selectedMessages().at(-1)?.id;
@@ -122,7 +122,7 @@ export class AgentAnswers {
     this.lastKnownId = null;
   }
 
-  /** Only new messages of the chosen chat are read aloud. */
+  /** Turns to the chosen chat, of which only new messages are read aloud. */
   private startAgain(): void {
     this.sessionId = this.open.selectedSessionId();
     this.lastKnownId = undefined;
@@ -132,7 +132,7 @@ export class AgentAnswers {
     if (this.waiting) this.answer(SEE_THE_CHAT);
   }
 
-  /** Apologises if the agent has worked and stopped without a word. */
+  /** Without live events, apologises if the agent has worked and stopped without a word. */
   private noticeSilentEnd(): void {
     if (!this.waiting || this.open.isSseConnected()) return;
     if (this.open.isAgentProcessing()) this.hasSeenProcessing = true;

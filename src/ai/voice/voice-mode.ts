@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import { OpenConversation } from '../chat/open-conversation';
 
-/** The chat's switch for voice mode, whose code is loaded at the first "Speak". */
+/** The chat's switch for voice mode. */
 @Injectable()
 export class VoiceMode {
   private readonly open = inject(OpenConversation);

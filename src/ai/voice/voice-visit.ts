@@ -17,7 +17,7 @@ import type { ToolArguments } from './tools/tool-arguments';
 import { VoiceExchange } from './voice-exchange';
 import { VoiceMode } from './voice-mode';
 
-/** A voice visit, from "Speak" to "Stop": joins live session, microphone, player and tools. Ends with its injector. */
+/** A voice visit, from "Speak" to "Stop": joins live session, microphone, player and tools. */
 @Injectable()
 export class VoiceVisit {
   private readonly assets = inject(AssetProposals);

@@ -100,7 +100,7 @@ export function jobsList(jobs: readonly string[], items: JobItems): string {
   return names.length ? translate('{first} and {next}', { first: names.join(', '), next }) : next;
 }
 
-/** Empty if the first job fits between earliest start and latest finish, otherwise a warning. */
+/** A warning if auto-schedule leaves too little time for the first job, otherwise empty. */
 export function checkTimeRange({
   automaticBooking,
   startTime,

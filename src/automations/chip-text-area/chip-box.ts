@@ -86,7 +86,7 @@ export class ChipBox {
     );
   }
 
-  /** Keeps text, caret and undo as they are if the value comes from this box. */
+  /** Shows a value. If it comes from this box, text, caret and undo stay as they are. */
   show({ content, chips }: ChipTextAreaBody): void {
     const hasNewChips = chips !== this.chips;
     this.chips = chips;
@@ -98,7 +98,7 @@ export class ChipBox {
     }
   }
 
-  /** The chip goes where the caret was last, or to the end if it has never been in the box. */
+  /** Inserts a chip where the caret was last, or else at the end. */
   insert(chip: PlaceholderChip): void {
     this.view.dispatch(
       closeHistory(this.view.state.tr).replaceSelectionWith(chipSchema.nodes.chip.create(chip)),

@@ -13,7 +13,7 @@ export function addressOfLink(link: Element): string | null {
   return href && safeAddress(href) ? href : null;
 }
 
-/** A box can contain one block of text, line breaks and chips. Other markup cannot get in. */
+/** What a box can contain. Other markup cannot get in. */
 export const chipSchema = new Schema({
   nodes: {
     doc: { content: 'block' },

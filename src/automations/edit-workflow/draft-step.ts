@@ -59,7 +59,7 @@ export class DraftStep {
     return [this.values()[key], dataOf(this.inputData(), key)?.input_default_value].includes(HIDDEN_INPUT);
   }
 
-  /** Whether the workflow cannot be published because this value is missing. */
+  /** Whether a missing or invalid value keeps the workflow from being published. */
   lacks({ key, required, form }: WorkflowStepInput): boolean {
     // A filter without a choice would let everything through.
     if (this.filters.has(key) && isEmptyValue(this.values()[key])) return true;

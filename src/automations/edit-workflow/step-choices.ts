@@ -168,7 +168,7 @@ function newStep(
   return new DraftStep({ typeId: type.id, type, name: type.name, description: '', inputData, values });
 }
 
-/** Text areas for which `textOf` returns nothing get their defaults. */
+/** An action whose text areas hold what `textOf` returns, or else their defaults. */
 function newAction(
   type: WorkflowActionType,
   inputData: WorkflowStepInputData[],

@@ -34,7 +34,7 @@ export class WorkflowDrafts {
     if (isNewer && draft.revision === revision) draft.fill(stored);
   }
 
-  /** Call this after a workflow was deleted. */
+  /** Drops the unsaved changes of a deleted workflow. */
   discard(workflowId: number): void {
     this.drafts.get(workflowId)?.discard();
   }

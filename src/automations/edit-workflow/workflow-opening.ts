@@ -33,7 +33,7 @@ export interface OpenedWorkflow {
 }
 
 /**
- * The data with which the editor starts, read once and past the cache. A new workflow is created first. If a step
+ * Reads once what the editor starts with, and the workflow past the cache. A new workflow is created first. If a step
  * fails, the next try goes on from there. Create it where `inject()` works.
  */
 export class WorkflowOpening implements Query<OpenedWorkflow> {

@@ -27,7 +27,7 @@ export class WorkflowPublishing {
   /** True while the draft is saved, reviewed or published, but not while the person reads the review. */
   readonly isPublishing = signal(false);
 
-  /** Resolves with null if the draft was not saved, or the editor was left. */
+  /** Saves and reviews the draft. Resolves with null if it was not saved, or the editor was left. */
   review(draft: WorkflowDraft): Promise<Review | null> {
     return this.working(async () => {
       if (!(await draft.settle())) return null;

@@ -69,7 +69,7 @@ export class WorkflowReader {
     const type = types.find(({ id }) => id === saved.action_id);
     const start = startOf(saved);
     let inputData = type ? await this.workflows.getInputData(type.id, 'Action') : [];
-    // The receiver decides which inputs are hidden.
+    // Finds the receiver, which decides which inputs are hidden.
     const receiver = dataOf(inputData, RECEIVER_KEY) && (start.values as ChosenValues)[RECEIVER_KEY];
     const chosen =
       chosenEntityOf(start.values, inputData) ?? (receiver ? { [RECEIVER_KEY]: receiver } : null);

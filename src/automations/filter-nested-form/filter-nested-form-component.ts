@@ -47,7 +47,7 @@ export class FilterNestedFormComponent {
   readonly formValues = output<FilterGroup[]>();
 
   private rowsMade = 0;
-  /** Keeps the row of a rule that was changed from outside, for another trigger. */
+  /** If another trigger changes a rule, its row stays, unless the operator differs. */
   protected readonly groups = linkedSignal<readonly FilterGroup[] | undefined, Row[][]>({
     source: this.filterGroups,
     computation: (groups = [[emptyRule()]], previous) =>

@@ -75,7 +75,7 @@ export class StoredHistoryChoices {
     void this.restore();
   }
 
-  /** Turns to the first page, unless the change names another. */
+  /** Saves the change, and turns to the first page unless it names another. */
   change(change: Partial<HistoryChoices>): void {
     const changed = { page: 1, ...change };
     this.choices.update((choices) => choices && { ...choices, ...changed });

@@ -343,7 +343,7 @@ export class AutomaticBookingFormComponent {
     return lines.filter(Boolean).join(' ');
   }
 
-  /** Switches auto-schedule off, and changes nothing else in the settings. */
+  /** Switches auto-schedule off, and changes no other setting. */
   private async switchOffAll(properties: readonly Address[]): Promise<void> {
     const running = properties.flatMap(({ address_automatic_booking_setting: setting }) =>
       setting?.automatic_booking_enabled ? setting.id : [],

@@ -14,8 +14,8 @@ export class WorkflowSwitch {
   private readonly cardFirst = inject(CardFirst);
 
   /**
-   * Also publishes the draft of a workflow that was never published. Resolves with false if a page has opened for a
-   * missing card.
+   * Switching on also publishes the draft of a workflow that was never published. Resolves with false if a page has
+   * opened for a missing card.
    */
   async pauseUnpauseWorkflow(workflowId: number, isOn: boolean): Promise<boolean> {
     if (!isOn) {

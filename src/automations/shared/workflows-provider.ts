@@ -203,7 +203,6 @@ export class WorkflowsProvider {
     this.queries.invalidate(['workflows', 'list'], ['workflow-runs']);
   }
 
-  /** Uploads a picture for an action. */
   addAttachment(file: PickedFile): Promise<Attachment> {
     return this.attachments.store(file, 'workflow-attachments');
   }

@@ -15,7 +15,7 @@ import { chipOf, chipsOfVersion, cleanOutputs } from '../step-outputs';
 import { HIDDEN_INPUT, type WorkflowActionType } from '../workflow-catalogue';
 import { actionViewValue } from './published-values';
 
-/** An action of a published version, with its values, conditions and attachments. */
+/** An action of a saved version, with its values, conditions and attachments. */
 @Component({
   selector: 'app-published-action',
   imports: [

@@ -11,7 +11,7 @@ import { WebhookAddressComponent } from '../webhook-address-component';
 import type { WorkflowStepInput, WorkflowTriggerType } from '../workflow-catalogue';
 import { triggerViewValue } from './published-values';
 
-/** The trigger of a published version, and what each of its filters lets through. */
+/** The trigger of a saved version, and what each of its filters lets through. */
 @Component({
   selector: 'app-published-trigger',
   imports: [CardComponent, LoadErrorComponent, StepHeadingComponent, TranslatePipe, WebhookAddressComponent],

@@ -140,7 +140,7 @@ export class WorkflowsPage {
     return added?.id ?? (await findNew())?.id;
   }
 
-  /** Scrolls to the error message, which may be far from the pressed button. */
+  /** Shows the error, and scrolls to it: the pressed button may be far away. */
   private showFailure(error: unknown): void {
     this.error.set(errorMessage(error));
     const show = () => this.host.querySelector('vesk-error-message')?.scrollIntoView({ block: 'center' });

@@ -75,7 +75,7 @@ export class ChatConversation {
   readonly hasUnconfirmed = computed(() => this.messages().length > this.fromServer().length);
   /** Disputes and other items without a ticket can only be read here. */
   readonly takesMessages = computed(() => !this.currentSession() || this.ticketId() !== undefined);
-  /** Whether the assistant owes an answer. Never true for staff, who take their time. */
+  /** Whether the assistant owes an answer. False while the chat waits for staff, who take their time. */
   readonly awaitsAnswer = computed(() => this.pending.isShown() && !this.open.isEscalated());
 
   constructor() {
@@ -139,7 +139,7 @@ export class ChatConversation {
     this.draft.text.setValue(text);
   }
 
-  /** Does nothing while a message is on its way. */
+  /** Drops the copies, unless a message is on its way. */
   forgetLocalCopies(): void {
     if (!this.isSending()) this.copies.set([]);
   }

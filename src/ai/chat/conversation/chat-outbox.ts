@@ -6,7 +6,7 @@ export interface Visit {
   /** Null until the first message has made the chat. */
   sessionId: number | null;
   ticketId?: number;
-  /** Messages go out one after the other, so that the second finds the chat that the first has made. */
+  /** Whether the last message was sent. The next one waits for this: the first has to make the chat. */
   lastSend: Promise<boolean>;
 }
 

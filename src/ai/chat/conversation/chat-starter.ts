@@ -14,7 +14,7 @@ const SUBJECT_LENGTH = 100;
 
 export interface FirstMessage {
   text: string;
-  /** The text without its notes, for the chat's subject. */
+  /** The text without voice mode's notes, for the chat's subject. */
   topic: string;
   attachments: string[];
   /** If set, the chat is a question about billing. */

@@ -8,7 +8,10 @@ const THINKING_PHRASE_DELAY = 3000;
 
 type Timer = ReturnType<typeof setTimeout>;
 
-/** Knows whether the assistant owes an answer: from a message or a payment until it answers or stops, or time is up. */
+/**
+ * Knows whether the assistant owes an answer: after a message or payment, until it answers or stops. After a message,
+ * it has three minutes at most.
+ */
 @Injectable()
 export class PendingAnswer {
   private readonly open = inject(OpenConversation);

@@ -96,7 +96,7 @@ export class SessionSelectComponent {
     }
   }
 
-  /** Asks, then deletes the shown chat. Pages with a button of their own call this. */
+  /** Asks, then deletes the shown chat. For pages with a button of their own. */
   async closeCurrentSupportRequest(): Promise<void> {
     const session = this.conversation().currentSession();
     this.editedId.set(null);

@@ -29,7 +29,7 @@ interface VirtualPhrase {
   fullText: string;
   lowerFullText: string;
   isBase: boolean;
-  /** The points that the phrase gets for any typed text. */
+  /** The phrase's points as long as only a part of it is typed. */
   bonus: number;
 }
 

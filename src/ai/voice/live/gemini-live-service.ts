@@ -34,7 +34,7 @@ export class GeminiLiveService {
   /** Stays true while reconnecting. */
   readonly isConnected = this.connected.asReadonly();
   readonly isReconnecting = this.reconnecting.asReadonly();
-  /** False for the first seconds of a session: tool calls are then ignored. */
+  /** False for the first seconds of a session: only the call for the chat's history is answered then. */
   readonly acceptsCalls = this.settled.asReadonly();
 
   /** The model's speech: base64 of 16-bit PCM at 24 kHz. */

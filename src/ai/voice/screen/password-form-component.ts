@@ -13,7 +13,7 @@ import { PasswordPrompt } from '../tools/password-prompt';
 
 const SHORTEST = 6;
 
-/** Lets a guest type a password instead of saying it aloud. The form covers the chat. */
+/** Lets a guest type a password instead of saying it aloud. */
 @Component({
   selector: 'app-password-form',
   imports: [

@@ -6,7 +6,7 @@ import { AssetCardComponent } from './asset-card-component';
 import { PasswordFormComponent } from './password-form-component';
 import { VoiceControlsComponent } from './voice-controls-component';
 
-/** The controls last as long as a voice visit. Cards and forms of the model stay until the user has answered them. */
+/** Shows the controls during a voice visit, and the model's cards and forms until the user has answered them. */
 @Component({
   selector: 'app-voice-screen',
   imports: [AssetCardComponent, PasswordFormComponent, VoiceControlsComponent],

@@ -77,7 +77,7 @@ export class AssetProposals {
     this.cards.update((cards) => [...cards, card]);
   }
 
-  /** After a failure the card stays. */
+  /** Adds the asset. If this fails, the card stays. */
   async confirmAddAsset(card: AssetCard): Promise<void> {
     const { address_id, category_id } = card.args;
     try {
