@@ -6,7 +6,7 @@ import { PastJobsService } from '~/job-history/shared/past-jobs-service';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 
-/** The first sign-in of an employee, who chooses a password. */
+/** Finds where employees begin after a sign-in. */
 @Injectable({ providedIn: 'root' })
 export class EmployeeStart {
   private readonly billing = inject(AccountBillingService);

@@ -44,7 +44,7 @@ export class AccountCreation {
     return token !== null;
   }
 
-  /** Saves the answers once the account exists. */
+  /** Saves the answers, and opens the next page. */
   async finish(answers: SignUpAnswers): Promise<void> {
     const { language, email, type } = answers;
     const { id } = (await this.client.getMe()).customer_account;

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { type ActivatedRouteSnapshot, type GuardResult, Router } from '@angular/router';
 import { AuthState } from '~/core/session/auth-state';
 
-/** Only visitors may follow links that create an account. Everybody else keeps their account. */
+/** Lets visitors follow links that create an account. Everybody else keeps their account. */
 @Injectable({ providedIn: 'root' })
 export class CreateAccountGuard {
   private readonly authState = inject(AuthState);

@@ -45,8 +45,8 @@ const text = <T extends string = string>(value: NoInfer<T>, ...validators: Valid
   new FormControl<T>(value, { nonNullable: true, validators });
 
 /**
- * A whole page for signing up. Its route names the `flowType` in its data; the route of the private flow also has the
- * path parameters `hkId`, `proName` and `proTeamName`. The query may bring a `gift-code`.
+ * A page for signing up, which no route opens. A route would name the `flowType` in its data, and for the private flow
+ * have the path parameters `hkId`, `proName` and `proTeamName`. The query may bring a `gift-code`.
  */
 @Component({
   selector: 'app-create-account-page',

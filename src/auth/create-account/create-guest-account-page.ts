@@ -8,10 +8,7 @@ import { failureText } from '../shared/failure-text';
 import { GuestAccountService } from '../shared/guest-account-service';
 import { SignUpState } from '../shared/sign-up-state';
 
-/**
- * Creates a guest account for visitors whose link lets them look around at once. The page is empty: the root component
- * shows the logo.
- */
+/** Creates a guest account for visitors whose link lets them look around at once. The root component shows the logo. */
 @Component({ selector: 'app-create-guest-account-page', template: '' })
 export class CreateGuestAccountPage {
   private readonly guests = inject(GuestAccountService);

@@ -10,7 +10,7 @@ export interface SignUpAnswers {
   lastName: string;
   email: string;
   password: string;
-  /** Empty if the flow does not ask for the type. */
+  /** Empty in the flows for companies, developers and maintenance. */
   type: 'regular' | 'rental' | 'company' | '';
   /** The next three fields are only for a rental. */
   ownerType: OwnerType | '';

@@ -99,7 +99,7 @@ export class AddFirstAddressComponent {
   protected readonly ensureAccount = () => this.guests.ensureAccount(this.flow.accountType);
 
   protected readonly goOn: AfterFirstProperty = async (property, phone) => {
-    // People who only want to look around keep their account type.
+    // People who only want to look around go to the Overview, and keep their account type.
     const { next, flag }: Pick<Flow, 'next' | 'flag'> = this.isToViewApp ? { next: 'overview' } : this.flow;
     if (flag) this.signUp.keepOrigin(flag);
     if (this.isRental && !this.isToViewApp) await this.becomeHost(phone);

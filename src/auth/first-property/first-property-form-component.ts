@@ -31,7 +31,7 @@ export class FirstPropertyFormComponent {
   readonly addsOnConfirmation = input(false, { transform: booleanAttribute });
   /** The pro for whom the property is created. */
   readonly proId = input<number>();
-  /** Runs with every press, so it must do nothing for people who are signed in. */
+  /** Gives visitors an account. Runs with every press, so anybody else must keep theirs. */
   readonly ensureAccount = input.required<() => Promise<void>>();
   /** Runs once the property exists. If this fails, the form says why, and the next press tries only this again. */
   readonly goOn = input.required<AfterFirstProperty>();

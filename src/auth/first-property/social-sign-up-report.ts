@@ -13,7 +13,6 @@ export class SocialSignUpReport {
   private readonly theme = inject(ThemeService);
   private readonly analytics = inject(AnalyticsService);
 
-  /** Does nothing if the person has not just signed up by Google or Apple. */
   async send(): Promise<void> {
     const customerId = this.handover.take<number>(NEW_CUSTOMER_PAGE);
     if (customerId === null) return;

@@ -16,7 +16,7 @@ export class AuthSteps {
   readonly current = signal(this.params.get<AuthStep>('step') ?? 'sign-up');
   /** The first page after a sign-in that starts the application anew. */
   readonly firstPage = this.params.get<FirstPage>('firstPage');
-  /** On the Overview, Back leads visitors to the welcome. On a public page the dialog closes, and they stay there. */
+  /** Whether Back leads to the welcome, for visitors on the Overview. All others can close the dialog. */
   readonly leadsBackToWelcome = !inject(AuthState).signedIn() && isOverview(inject(Router).url);
   /** The e-mail address that was typed or found in one step, for the next step. */
   email = this.params.get<string>('email') ?? '';

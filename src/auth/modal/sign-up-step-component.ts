@@ -107,8 +107,8 @@ export class SignUpStepComponent {
   }
 
   /**
-   * If the e-mail address is taken, tries a sign-up, which takes over the record of a client whom a pro has entered.
-   * This leaves the guest's account behind, so guests with properties get the error instead.
+   * Converts the guest's account. If the e-mail address is taken, signs up instead, which takes over the record of a
+   * client whom a pro has entered. This leaves the guest's account behind, so guests with properties get the error.
    */
   private async signUpGuest(): Promise<unknown> {
     try {

@@ -87,7 +87,7 @@ export class PasswordRecoveryPage {
       await this.navCtrl.navigateRoot('overview');
   };
 
-  /** Returns the Overview if reading fails: the person is signed in. */
+  /** The first page of an employee. For all others, or if reading fails, the Overview. */
   private async findFirstPage(): Promise<{ path: string; values?: PageValues }> {
     return (await this.employeeStart.firstPage().catch(() => null)) ?? { path: 'overview' };
   }

@@ -13,7 +13,7 @@ const toTarget = ({ path, values }: { path: string; values?: PageValues }): Targ
   ...(values && { data: values }),
 });
 
-/** Says which page a flow opens after a sign-in. */
+/** Finds the page to open after a sign-in. */
 @Injectable({ providedIn: 'root' })
 export class AfterLoginRedirectService {
   private readonly client = inject(ClientService);

@@ -82,7 +82,7 @@ export class Auth {
   /** The e-mail addresses of sign-ups that were neither refused nor completed. */
   private readonly perhapsCreated = new Set<string>();
 
-  /** Resolves with null if people keep their account. Guests with properties and people with a link are asked. */
+  /** Signs in. Guests with properties, and people whose link is for another account, may refuse: then null. */
   async login(credentials: Credentials, firstPage?: FirstPage): Promise<TokenResponse | null> {
     const token = await this.tokens.ofCustomer(credentials);
     // A sign-in by Google or Apple may lead to the guest's present account.

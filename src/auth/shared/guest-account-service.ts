@@ -102,7 +102,7 @@ export class GuestAccountService {
     this.events.publish('auth:complete');
   }
 
-  /** All guests share one password, so the address is the secret. */
+  /** Makes up an address that nobody can guess, since all guests share one password. */
   generateGuestEmail(): string {
     const values = crypto.getRandomValues(new Uint32Array(12));
     const name = Array.from(values, (value) => CHARACTERS[value % CHARACTERS.length]).join('');

@@ -46,7 +46,7 @@ export function describePartnerOffer({ settings: { giver, discount } }: PartnerO
   return translate('{name} offers a {discount}% discount on all cleanings.', { name: giver.name, discount });
 }
 
-/** Whether a partner's offer is waiting for its booking. */
+/** Whether the person came by a partner's offer, until `endPartnerFlow`. */
 export function isInPartnerFlow(): boolean {
   return localStorage.getItem('customFlowName') !== null;
 }

@@ -44,7 +44,7 @@ export class SignUpState {
     return isSet;
   }
 
-  /** The flow's account type. A visitor's prices and frequencies follow it. */
+  /** Returns the flow's account type, and keeps it for a visitor's prices and frequencies. */
   getAccountTypeOfFlow(flow: string): (typeof ACCOUNTS)[keyof typeof ACCOUNTS] {
     const account = ACCOUNTS[getAccountType(flow)];
     this.mirror.setAccountTypeStorage(account.accountType);

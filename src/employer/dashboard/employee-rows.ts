@@ -37,7 +37,7 @@ export function employeeRows(
   });
 }
 
-/** By name or e-mail address. One character does not search yet. */
+/** Searches by name or e-mail address, from two characters on. */
 export function searchEmployees(rows: readonly EmployeeRow[], search: string): readonly EmployeeRow[] {
   const text = search.trim().toLowerCase();
   if (text.length < 2) return rows;

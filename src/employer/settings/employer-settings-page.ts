@@ -28,7 +28,7 @@ const INTEGRATION_ADDED = {
   buttonRoute: EMPLOYER_DASHBOARD,
 } satisfies SuccessPageParams;
 
-/** Lets the owner link the company's HR system, and lists the linked ones. */
+/** Lists the company's linked HR systems, and lets the owner link another. */
 @Component({
   selector: 'app-employer-settings-page',
   imports: [

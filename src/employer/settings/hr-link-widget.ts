@@ -15,7 +15,7 @@ const NOT_LOADED = 'The link to your HR system could not be opened. Please try a
 export class HrLinkWidget {
   private readonly modals = inject(ModalService);
 
-  /** Resolves once the widget is open. Without a link, `onSuccess` is not called. */
+  /** Resolves once the widget is open. Calls `onSuccess` later, if a system is linked. */
   async open(linkToken: string, onSuccess: (publicToken: string) => void): Promise<void> {
     if (environment.merge_link_script_url) {
       const widget = await loadVendorWidget(environment.merge_link_script_url);

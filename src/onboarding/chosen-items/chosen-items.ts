@@ -63,7 +63,7 @@ export class ChosenItems {
     return this.created().has(item);
   }
 
-  /** Removes this item and all equal ones. */
+  /** Removes the item and its equals that are not created yet. */
   remove(item: ChosenItem): void {
     const stays = (other: ChosenItem) => this.isCreated(other) || !areEqual(item, other);
     this.all.update((items) => items?.filter(stays));

@@ -121,7 +121,7 @@ export class EnableConciergeMessagingOnboardingComponent {
   protected readonly page = stepAddress('messageAutomation');
   protected readonly missing = computed(() => missingNumbers(this.numbers.data() ?? []));
   protected readonly hasNumbers = computed(() => !this.missing().length);
-  /** The price of the numbers that are still missing, or of both if none is missing. */
+  /** The price of the missing numbers, or of both if none is missing. */
   protected readonly price = computed(() => smartNumberPrice(this.missing().length || 2));
   protected readonly wantsNumbers = signal(false);
 

@@ -8,7 +8,7 @@ import type { StepHost } from '../shared/steps/step-host';
 import type { ModalPage } from './modal-page';
 import { ModalPages } from './modal-pages';
 
-/** Opens what follows a step in the modal. Each page has its own host, which does nothing once the page is left. */
+/** Opens what follows a step in the modal. Each page has its own host, which opens nothing once the page is left. */
 export class ModalStepHost implements StepHost {
   private readonly params = inject(PageParams);
   private readonly pages = inject(ModalPages);

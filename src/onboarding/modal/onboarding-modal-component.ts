@@ -118,8 +118,8 @@ export class OnboardingModalComponent {
   }
 
   /**
-   * Tries to load the page again. If this takes a new start of the application, the modal is gone. Then the page of the
-   * goals opens, which leads to every step.
+   * Tries to load the page again. If this takes a new start of the application, the page of the goals opens instead of
+   * the modal.
    */
   protected async tryAgain(): Promise<void> {
     const goals = { path: GOALS_PAGE, values: {} };

@@ -46,7 +46,7 @@ export class OnboardingModalService {
       if (!(await this.modals.open<true>(intro, options))) return;
     }
     const isDone = await this.modals.open<true>(steps, { ...options, width: '600px', narrow: 'page' });
-    // Ignores a failure: this device remembers it, and tells the account the next time.
+    // If saving fails, the device remembers the dismissal, and saves it with the next one.
     if (isDone && introducedAs) await this.aboutThisPage.dismiss(introducedAs).catch(() => undefined);
     if (!isDone && isIntroduced) await this.open(flow);
   }

@@ -104,7 +104,7 @@ export class OnboardingProvider {
     await this.http.post(api`api/v1/customer/user-goal-steps/${id}/mark-as-done`);
   }
 
-  /** For a new account. Nobody waits for this: it tries again for a while, then gives up silently. */
+  /** For a new account. Tries again for a while, but never rejects. */
   async chooseAllGoals(): Promise<void> {
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
       try {

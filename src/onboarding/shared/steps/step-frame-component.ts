@@ -46,7 +46,7 @@ export class StepFrameComponent {
 
   readonly title = input.required<string>();
   readonly titleInPanel = input<string>();
-  /** The step in the frame. The page of the goals leaves this out. */
+  /** The step in the frame, if it is one of `STEPS`. */
   readonly step = input<StepName>();
   /** The page to which the arrow leads, instead of the page before. */
   readonly customBack = input<string>();

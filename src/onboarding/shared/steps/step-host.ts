@@ -35,9 +35,9 @@ export abstract class StepHost {
   abstract goOn(step: StepName, values?: PageValues): Promise<void>;
 
   /**
-   * Call this once the step has saved its work. Marks the flow's steps as done, if it has any, and returns to the
-   * goals, or to an `unfinished` step behind this one. Rejects if marking fails. People who have left the step
-   * meanwhile stay where they are.
+   * Call this once the step has saved its work. Marks the flow's steps as done, then returns to the goals (the modal
+   * closes instead), or to an `unfinished` step behind this one. Rejects if marking fails. People who have left the
+   * step meanwhile stay where they are.
    */
   abstract finish(flow: OnboardingFlow | null, toast?: string, unfinished?: StepName): Promise<void>;
 }
