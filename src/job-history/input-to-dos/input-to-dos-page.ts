@@ -139,7 +139,7 @@ export class InputToDosPage {
   private async answerOf(field: AnswerField) {
     const { id } = field.option;
     const value = await field.value(async ({ url, file, exif }, position) => {
-      // By its position alone, a new photo could get the key of a photo that stays.
+      // The random id keeps a new photo from getting the key of a stored one.
       const key = `inputtedToDos/addressTask/${id}/${position}-${generateUniqueId()}`;
       return (await this.aws.uploadImageToS3(url ?? '', key, file, exif)).Location;
     });

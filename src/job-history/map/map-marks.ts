@@ -18,7 +18,7 @@ export interface MapMark {
   header: string;
 }
 
-/** The marks for the pros' reports, then for the property. Reports without a position are left out. */
+/** The marks for the pros' reports, then for the property. Any without a position is left out. */
 export function marksOf(
   property: MappedProperty | null | undefined,
   timelines: readonly ActivityTimeline[] | null | undefined,

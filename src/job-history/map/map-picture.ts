@@ -3,7 +3,7 @@ import { picture } from '~/ui-kit/elements/image/picture';
 
 const SCALE = 2;
 
-/** The icon is a mask, and so takes the colours of the look. */
+/** A marker for the map. Its icon is a mask, and so takes the colours of the look. */
 export function markerElement(icon: string, label: string): HTMLElement {
   const { url, tone } = picture(icon);
   const marker = document.createElement('div');

@@ -89,7 +89,7 @@ export class MarkJobCompletePage {
       Number(this.job.bookingId),
     );
     this.util.showSuccess('Job marked complete');
-    // The job's page below then replaces itself by the past job, so "back" skips it.
+    // A job's page below then replaces itself by the past job, so "back" skips it.
     await this.panel.leavePage(this.params);
   });
 

@@ -94,7 +94,7 @@ export class JobMediasProvider {
     }
   }
 
-  /** Records a video with the phone's camera. Rejects with `PickCancelled` if the person closes it. */
+  /** Records and uploads a video. Rejects with `PickCancelled` if the person closes the camera. */
   async takeBeforeAfterVideo(category: MediaCategory, jobId: number): Promise<NewJobMedia> {
     const { Camera } = await import('@capacitor/camera');
     const { uri, webPath } = await Camera.recordVideo({}).catch(throwPickFailure);

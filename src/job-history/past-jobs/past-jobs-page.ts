@@ -95,7 +95,7 @@ export class PastJobsPage {
     const filters = { address_ids: this.addressIds(), from_date: from, until_date: until };
     return this.pastJobs.cleaningsHistoryPage(page, perPage, filters);
   });
-  /** Keeps the shown rows until others have loaded, also if a read fails. */
+  /** Keeps the shown rows until the next ones have loaded, also if a read fails. */
   protected readonly shown = linkedSignal<
     ListPage<JobHistoryEntry> | undefined,
     ListPage<JobHistoryEntry> | undefined

@@ -31,7 +31,7 @@ import { JobMapComponent } from '../shared/job-map-component';
 import { activitiesOf, durationsOf } from '../shared/past-job-facts';
 import { JobBalanceComponent } from './job-balance-component';
 
-/** Shows a past job of an own pro of the account, who sends bills. Parameters: `cleaningId`, `backPage`. */
+/** Shows a past job of a private pro, who sends bills. Parameters: `cleaningId`, `backPage`. */
 @Component({
   selector: 'app-past-private-job-page',
   imports: [

@@ -6,7 +6,7 @@ import { UtilService } from '~/core/util/util-service';
 import type { PastJobReportData } from './past-job-report-data';
 import { attachPrintAction } from './print-action';
 
-/** Shows the report of a past job: on desktop in a window of its own, elsewhere in a modal. The browser prints it. */
+/** Shows the report of a past job: on desktop in a window of its own, elsewhere in a modal. */
 @Injectable({ providedIn: 'root' })
 export class PastJobPdfProvider {
   private readonly modals = inject(ModalService);
@@ -21,8 +21,7 @@ export class PastJobPdfProvider {
   }
 
   /**
-   * For people who have come by a link and pressed nothing yet. If the browser refuses the window, a modal shows the
-   * report.
+   * Like `exportToPDF`, but if the browser refuses the window, as it may before any press, a modal shows the report.
    */
   exportToVisitor(data: PastJobReportData): Promise<void> {
     return this.show(data, this.openPrintWindow() ?? undefined);

@@ -68,7 +68,7 @@ export interface PastJobReportData {
   address?: StreetAddress;
   /** The property's time zone. */
   timezone?: Text;
-  /** The private pro, and their bills. Each amount is what was paid, fees included. */
+  /** The private pro, and their bills. Each `amount` includes the fees. */
   pro?: { homekeeper: { first_name: string } };
   bills?: readonly Pick<Invoice, 'amount' | 'amount_due' | 'full_paid'>[];
   tips?: readonly { amount: number; proName?: string }[];

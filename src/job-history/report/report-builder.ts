@@ -24,7 +24,7 @@ import type { PastJobReportData, ReportMedia, ReportOption, ReportRoom } from '.
 /** The map on the page, if there is one. */
 type ShownMap = { picture(): Promise<string | null> } | undefined;
 
-/** Collects the content for a job's report, and waits for all of it. Data that the page has read are not read again. */
+/** Collects a job's report, and waits for all of it. Data that the page has just read are not read again. */
 @Injectable({ providedIn: 'root' })
 export class ReportBuilder {
   private readonly billing = inject(AccountBillingService);
@@ -139,7 +139,7 @@ function beforeAndAfter(medias: readonly ReportMedia[]) {
   };
 }
 
-/** If the map cannot be copied, the report goes without it. */
+/** If the map cannot be copied, the report says so. */
 async function captureMapImage(map: ShownMap): Promise<PastJobReportData['map']> {
   try {
     const image = await map?.picture();

@@ -6,7 +6,7 @@ import { displayAddressOf, serviceNameOf, withLastPros } from '../shared/past-jo
 export interface ShareJobParams {
   bookingId?: number;
   jobId?: number;
-  /** Set for a past job, not for one that is still to come. */
+  /** Whether the job is past. */
   isPastJobLink?: boolean;
 }
 

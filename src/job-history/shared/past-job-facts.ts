@@ -73,8 +73,8 @@ export const billsOfJob = (invoices: readonly Invoice[], jobId: number): Invoice
   invoices.filter(({ items }) => items.some(({ item_id }) => item_id === jobId));
 
 /**
- * The payments for this bill. The job only lists the payments for all its bills together. They are only returned if
- * they add up to this bill's amount, or are credit that covers a part of it. Others would make the total wrong.
+ * The payments for this bill. The job only lists those for all its bills together, so they count only if they add up to
+ * this bill's amount, or are credit that covers a part of it.
  */
 export function paymentsOf({ payment }: JobDetail, bill: Pick<Invoice, 'amount'>): PaymentPart[] {
   const payments = payment?.cleaning_detail?.payments ?? [];

@@ -18,7 +18,7 @@ export interface NoShowReport {
   homekeeper_ids: number[];
   performances: { performance: 'no_show'; homekeeper_id: number }[];
   add_credit: boolean;
-  /** In cents. The back end decides in the end. */
+  /** In cents. The back end may grant less. */
   amount: number;
 }
 

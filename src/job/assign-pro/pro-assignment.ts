@@ -39,7 +39,7 @@ export class ProAssignment {
   readonly isChange = computed(() => this.booking()?.assignment_status === 'assigned');
   private readonly words = computed(() => WORDS[this.isChange() ? 'change' : 'assign']);
 
-  /** The names of the pros who lose the job. Empty if one of two still comes: the new pro joins them. */
+  /** The names of the pros who lose the job. Empty while the job lacks a pro: the new one joins any other. */
   readonly replaced = computed(() =>
     this.isChange()
       ? (this.booking()?.booking.current_job.homekeepers ?? []).map((pro) => isolate(nameOf(pro))).join(', ')

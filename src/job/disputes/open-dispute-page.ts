@@ -123,7 +123,7 @@ export class OpenDisputePage {
     keepEntered(this.form);
   }
 
-  /** The only open dispute that a pro's share of a job can have. */
+  /** The open dispute about a pro's share of a job. There is at most one. */
   private async findOpen(shareId: number): Promise<ConciergeItem | undefined> {
     const open = this.conciergeApi.getConciergeItems({ is_marked_done: false, per_page: 20 });
     const { rows } = await this.queries.fetch(open, 0);

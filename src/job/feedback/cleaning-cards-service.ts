@@ -10,7 +10,7 @@ export interface CleaningCard extends JobDetail {
   lastHks: (JobPro & { hkJobId: number | null; firstName: string })[];
 }
 
-/** Reads jobs for the feedback pages. */
+/** Reads jobs with their present and former pros. */
 @Injectable({ providedIn: 'root' })
 export class CleaningCardsService {
   private readonly queries = inject(QueryClient);

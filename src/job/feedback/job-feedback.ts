@@ -37,7 +37,7 @@ export interface AppReviewAttempt {
   id: number;
 }
 
-/** If a question has two answers, the later one counts. */
+/** The answers by their keys. If a question has two, the later one counts. */
 export const parseAnswers = (feedback: JobFeedback): Record<string, string> =>
   Object.fromEntries(feedback.homekeeper_job_feedback?.answers.map(({ key, value }) => [key, value]) ?? []);
 

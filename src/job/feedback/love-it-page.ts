@@ -91,7 +91,7 @@ export class LoveItPage {
     tip: new FormControl('0', { nonNullable: true }),
     customTip: new FormControl('', { nonNullable: true }),
   });
-  // Compares with the stored feedback: people who come to tip have often written their review before.
+  // Shows the stored feedback at first: people who come to tip have often reviewed the job before.
   protected readonly submission = new Submission(this.form, () => ({
     review: this.feedback.data()?.homekeeper_job_feedback?.text,
     ...this.choiceOf(this.formerTip()),

@@ -7,7 +7,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 
 export type ParkingAnswer = 'approved' | 'rejected';
 
-/** A pro's request to get the costs of parking during a job back. */
+/** A pro's request to get back the costs of parking during a job. */
 export interface ParkingReimbursementRequest {
   id: number;
   status: 'pending' | ParkingAnswer;

@@ -10,7 +10,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 
-/** A question of a card. Each question has its own answer. */
+/** A question of a card, answered on its own. */
 @Component({
   selector: 'app-genome-input',
   imports: [

@@ -16,7 +16,7 @@ import { aboutJob, negativeReviewSentence } from '../shared/help/job-issue-rules
 import { JobIssueRouting } from './job-issue-routing';
 import { jobWords, openedJob } from './opened-job';
 
-/** Offers further steps to a customer who has already complained about a job. Parameter: `jobId`. */
+/** Offers further steps about the bad quality of a job that the customer has already reviewed. Parameter: `jobId`. */
 @Component({
   selector: 'app-job-issue-negative-review-page',
   imports: [

@@ -66,7 +66,7 @@ export class JobIssuePage {
   protected readonly routing = inject(JobIssueRouting);
 
   protected readonly history = query(() => this.pastJobs.cleaningsHistory());
-  /** Requests that never became jobs are left out: no page could go on with them. */
+  /** Without private pros' jobs, and without requests that never became jobs: no page could go on with these. */
   private readonly jobs = computed(() =>
     (this.history.data() ?? []).filter((job) => !job.is_private && job.cleaning_id !== null),
   );

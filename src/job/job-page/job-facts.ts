@@ -9,7 +9,7 @@ type JobProRecord = BookingDetails['booking']['current_job']['homekeepers'][numb
 export interface JobProEntry {
   pro: JobProRecord;
   name: string;
-  /** The state of this pro's quote, if it is worth a line. */
+  /** The state of this pro's quote, if the customer has taken it. */
   quoteStatus: QuoteStatus | null;
   offersMessage: boolean;
   offersNoShow: boolean;

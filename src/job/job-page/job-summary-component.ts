@@ -24,7 +24,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 })
 export class JobSummaryComponent {
   readonly booking = input.required<BookingDetails>();
-  /** Shows the whole window of a job request, not just its earliest start. */
+  /** Whether to show the whole window of a job request, not just its earliest start. */
   readonly showsWindow = input(false);
 
   protected readonly when = computed(() => {

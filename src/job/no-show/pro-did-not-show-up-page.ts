@@ -54,7 +54,7 @@ const CREDIT = 1000;
           </p>
           <vesk-card>
             <vesk-checkbox label="Add $10 credit to my account" [form]="form.controls.getCredit" />
-            <!-- A block is for all properties of the account. -->
+            <!-- A block is for all properties of the account, so group managers are not asked. -->
             @if (!viewer.isMember()) {
               <vesk-checkbox
                 [label]="'Block Pro {name}' | translate: { name }"

@@ -15,8 +15,8 @@ export interface PhotoPlace {
 }
 
 /**
- * Takes a photo and saves it at once. `PhotoList` is for photos that wait for a page's "Save". Each method rejects with
- * `PickCancelled` if the person takes no photo.
+ * Takes a photo and saves it at once. `PhotoList` is for photos that wait for a page's "Save". If the person takes no
+ * photo, the methods reject with `PickCancelled`.
  */
 @Injectable({ providedIn: 'root' })
 export class PhotoCaptureService {

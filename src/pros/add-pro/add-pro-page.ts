@@ -120,7 +120,7 @@ export class AddProPage {
   private readonly values = computed(() => (this.entered(), this.form.getRawValue()));
   private readonly chosenPros = computed(() => [this.values().prosToAdd ?? []].flat());
 
-  /** A chosen pro stays in the field after joining the list: giving them the job may still fail. */
+  /** The pros to choose from. Chosen ones stay after joining the list: giving them the job may still fail. */
   private readonly otherPros = linkedSignal<BarePro[] | undefined, BarePro[]>({
     source: this.others.data,
     computation: (others = [], previous) => {

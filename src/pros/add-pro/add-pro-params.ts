@@ -5,7 +5,7 @@ export interface AddProParams {
   noAddressSelected?: boolean;
   /** The category of the priority list, by default cleaning. */
   categoryId?: number;
-  /** Set for an employee who wants to pay a pro with their credit. */
+  /** Whether the person came to pay a pro with their credit. */
   cameFromGetStartedPage?: boolean;
   /** If set, the pro gets the job of `bookingId`, and joins the lists of its property and kind of work. */
   cameFromAssignPro?: boolean;

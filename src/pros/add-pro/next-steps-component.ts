@@ -55,7 +55,7 @@ const STEPS: Record<'requests' | 'payments', Step[]> = {
   ],
 };
 
-/** Tells what follows once a pro is added, if the person came to send job requests or to pay. */
+/** Tells what follows once a pro is added, either for job requests or for payments. */
 @Component({
   selector: 'app-next-steps',
   imports: [ImageComponent, TextComponent, TranslatePipe],

@@ -76,7 +76,7 @@ function harmless(text = ''): string {
   return text.replace(/[,()|:]|;;/g, ' ');
 }
 
-/** Criteria that the text does not name have their defaults. */
+/** If a section is missing, its criteria have their defaults. */
 export function readCriteria(text: string): Criteria {
   const texts = text.split(SECTION_SEPARATOR);
   const sections: SectionTexts = Object.fromEntries(
@@ -156,7 +156,7 @@ function readCertifications(text: string): Partial<Criteria> {
   };
 }
 
-/** `detailsOf` returns nothing for an option that is not ticked. */
+/** `detailsOf` returns undefined for an option that is not ticked. */
 function tickedOptions(
   key: 'equipmentOptions' | 'complianceOptions',
   options: CriterionOption[],

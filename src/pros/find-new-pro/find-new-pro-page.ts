@@ -48,7 +48,7 @@ interface Changes {
 }
 
 /**
- * Says whether new pros are searched for a list, and what they must bring to work at its property. Parameters:
+ * Sets whether new pros are searched for a list, and what they must bring to work at its property. Parameters:
  * `addressId`, `categoryId`, and `backPage` from the page of the list.
  */
 @Component({
@@ -176,7 +176,7 @@ export class FindNewProPage {
     this.changeList({ addressId }, filter, 'allowsFindNewPros', 'criteria');
   }
 
-  /** The criteria stay, since they belong to the property. */
+  /** Unsaved criteria stay, since they belong to the property. */
   protected changeServiceCategory(categoryId: number, filter: FilterComponent): void {
     if (categoryId === this.choice.category()?.id) return;
     this.changeList({ categoryId }, filter, 'allowsFindNewPros');

@@ -26,7 +26,7 @@ export class ListEdits {
   private readonly saves = new SaveQueue(
     (save: () => Promise<unknown>) => save(),
     QUIET,
-    // After a failure: the save may have succeeded.
+    // Reads anew after a failure: the save may have succeeded.
     () => this.queries.invalidate(['pros'], this.client.settings.key),
   );
 

@@ -8,7 +8,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** Says what a list is for, in the place of a list that has never had a pro. */
+/** Says what a list is for, in the place of a list without any pro. */
 @Component({
   selector: 'app-list-intro',
   imports: [ButtonComponent, CardComponent, ImageComponent, TextComponent, TranslatePipe],

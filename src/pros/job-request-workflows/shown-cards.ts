@@ -32,7 +32,7 @@ export function shownCards(cards: readonly PriorityCard[]): ShownCard[] {
   });
 }
 
-/** A cleaning list that has never had a pro shows an introduction instead. */
+/** A cleaning list without any pro, even a blocked one, shows an introduction instead. */
 export function showsList({ favorited, approved, blocked }: ProPriorityList, categoryId: number): boolean {
   return categoryId !== CLEANING_CATEGORY_ID || approved.length > 0 || [...favorited, ...blocked].some(isPro);
 }

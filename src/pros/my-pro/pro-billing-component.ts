@@ -94,7 +94,7 @@ export class ProBillingComponent {
     void this.panel.navigateTo(path, { proId: homekeeper.id, proTeamId: team.id, ...values });
   }
 
-  /** Only private pros are paid directly. */
+  /** Reads data of private pros only: no others are paid directly. */
   private ofTeam<T>(source: (teamId: number) => QuerySource<T>): Query<T> {
     return query(() => (this.pro().is_private ? source(this.pro().team.id) : null));
   }

@@ -22,7 +22,7 @@ export class ProSearchService {
       this.http.get(api`api/v1/customer/waterfall-settings?service_type_id=${CLEANING_CATEGORY_ID}`),
   };
 
-  /** How the pros were notified of a request. */
+  /** How a pro was notified of a request. */
   waterfallNotificationHistory(id: number): QuerySource<WaterfallNotificationHistory> {
     return {
       key: ['pro-search', 'notifications', id],

@@ -316,7 +316,7 @@ export class ProsService {
     try {
       await this.http.post(api`api/v1/customer/homekeepers/${proId}/send-payment`, payload);
     } finally {
-      // After a refusal, too: the credit may have been spent elsewhere.
+      // Reads anew after a refusal, too: the credit may have been spent elsewhere.
       this.queries.invalidate(['billing']);
     }
   }

@@ -16,7 +16,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
   imports: [CardButtonComponent, CardComponent, TextComponent, TranslatePipe],
   template: `
     @let jobId = detail().job.id;
-    <!-- After a no-show report the way back leads here, to a job without its pro. -->
+    <!-- The pro may be gone: after a no-show report the way back leads here. -->
     @let pro = detail().homekeepers.at(0);
     @let share = detail().homekeeper_jobs.at(0);
     <vesk-card>
