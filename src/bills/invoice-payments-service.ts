@@ -36,7 +36,7 @@ export class InvoicePaymentsService {
     return this.payOnce(api`api/v1/vesk-website/invoices/${payload.invoice_uuid}/direct-payment`, payload);
   }
 
-  /** Reads everything again after a payment to a pro, even if its answer was lost. */
+  /** Reads anew what a payment to a pro has changed, even if its answer was lost. */
   showPayment(): void {
     this.queries.markAllOld();
     this.queries.invalidate(...MONEY, ['jobs'], ['pros'], ['addresses']);

@@ -17,7 +17,6 @@ export interface GuestReservationSyncRun {
   failure_info?: unknown;
 }
 
-/** The names of the synced properties. */
 export function propertyNamesOf({ data }: GuestReservationSyncRun): string {
   const units = (data as SyncData | null | undefined)?.sync_results?.units;
   return (Array.isArray(units) ? units : [])

@@ -7,7 +7,7 @@ import type { ProxyNumber } from './shared/proxy-number';
 const FORWARDING = 'cachedSmsForwardingText';
 const WAITLIST = 'enableAI';
 
-/** What the pages for messages remember on this device: the header of last time, and the place on the waitlist. */
+/** What the pages for messages remember on this device: the last header, and whether the person is on the waitlist. */
 @Injectable({ providedIn: 'root' })
 export class KeptOnDevice {
   private readonly storage = inject(VeskStorage);

@@ -10,10 +10,7 @@ import { NotificationsApiService } from './notifications-api-service';
 /** How many of the newest notifications the badge looks at; it shows "9+" from 10 on. */
 const LOOKED_AT = 11;
 const POLL_MS = 30_000;
-/**
- * The screen is read again this long after a notification, because the changed data and more notifications may follow a
- * moment later.
- */
+/** The screen is read again this long after a notification: changed data and more notifications may follow it. */
 const SOON_MS = 500;
 /** The screen is read again at most once in this time, however many notifications come. */
 const REST_MS = 15_000;

@@ -129,7 +129,7 @@ export class NotificationsRedirectService {
     });
   }
 
-  /** If a pro has proposed other times for a request at the property, opens that request instead. */
+  /** If the notification says that a pro has proposed other times, opens the request for them instead. */
   private async openProperty({ address_id = 0, notification }: NotificationTarget['data']): Promise<void> {
     if (notification?.template_key === COUNTERED) {
       const cards = await this.queries.fetch(this.schedule.fullCards(address_id), 0);

@@ -16,7 +16,6 @@ function getPropertyName({ items }: Invoice): string {
   return property ? `${isolate(property.address_name || property.address)}, ${property.zip}` : '';
 }
 
-/** The cells of a bill in the table. */
 export function billRow(bill: Invoice) {
   const job = bill.items.at(0)?.service_details;
   return {

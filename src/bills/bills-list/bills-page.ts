@@ -70,7 +70,7 @@ interface Filters {
   period: DateRange;
 }
 
-/** The bills that pros have sent, the pending ones first. Parameters: `addressId`, `backPage`. */
+/** The bills that pros have sent, at first only the pending ones. Parameters: `addressId`, `backPage`. */
 @Component({
   selector: 'app-bills-page',
   imports: [
@@ -165,7 +165,7 @@ export class BillsPage {
       })),
     },
   ]);
-  /** The status always has a chip, for which a phone has no room. */
+  /** The status usually has a chip, for which a phone has no room. */
   protected readonly chipGroups = computed(() =>
     this.groups().filter(({ key }) => this.window.isDesktopRes || key !== 'status'),
   );

@@ -87,7 +87,7 @@ export class CreateAccountToBookPage {
     void this.util.openUrl(this.termsUrl);
   }
 
-  /** The booking goes on even if this fails. */
+  /** Switches developer features off. If this fails, the booking goes on. */
   private async markAsNoDeveloper(): Promise<void> {
     const id = this.viewer.accountId();
     if (id) await this.client.updateCustomer({ customer: { developer: false } }, id).catch(() => undefined);

@@ -89,7 +89,7 @@ export class ClientHubPage {
     };
   }
 
-  /** Asks for a sign-in: the hub's link alone opens no bill. */
+  /** Needs a sign-in: the hub's link alone opens no bill. */
   private async openBill(id: number): Promise<void> {
     if (this.authState.isAnonymous() && !(await this.authModal.signInHere())) return;
     await this.navCtrl.navigateForward(`bill/${id}`);

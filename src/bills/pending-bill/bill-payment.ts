@@ -99,7 +99,7 @@ export class BillPayment {
   /** Null while the form does not ask, or if it offers no card and the person has not chosen yet. */
   readonly howToPay = computed(() => {
     if (!this.asksHowToPay()) return null;
-    // A saved new card is chosen as the card on file, unless the property's group has another.
+    // If the saved new card is the card on file by now, the choice for that card is selected.
     const picked = this.picked();
     if (picked === 'newCard' && cardOnFile(this.terms())?.id === this.savedCardId()) return 'currentCard';
     return picked ?? this.choices().find(({ value }) => value !== 'alreadyPaid')?.value ?? null;

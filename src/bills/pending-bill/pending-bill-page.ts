@@ -87,10 +87,7 @@ export class PendingBillPage {
   private readonly form = viewChild(PayBillComponent);
 
   private readonly opened = openedBill(({ full_paid }) => !full_paid || !!this.form()?.isPaying());
-  /**
-   * The bill, if it is the account's own. A link doesn't say whose bill it is, but only its own account can read it by
-   * id.
-   */
+  /** The bill, if it is the account's own: only its own account can read it by id. */
   private readonly own = !this.params.get('uuid')
     ? this.opened
     : query(() => {

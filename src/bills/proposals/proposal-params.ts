@@ -5,6 +5,6 @@ export interface ProposalParams {
   proposal: Proposal;
   /** The hub that the client came from, and returns to. */
   clientHubUuId?: string;
-  /** Only the hub knows this. Without an account, booking begins with creating one. */
+  /** Set only by the hub. Unless true, booking begins with creating an account. */
   clientHasAccount?: boolean;
 }

@@ -16,7 +16,7 @@ export const getUsableCredit = ({ balance_details }: BillingBalance): number =>
     .filter(({ transferred_from, amount_left }) => transferred_from && amount_left > 0)
     .reduce((sum, { amount_left }) => sum + amount_left, 0);
 
-/** If several services have the same title, the first stands for all. */
+/** The services of a category as items, only the first of each title. */
 export function parseServiceItemsByCategory(
   services: readonly ServiceOption[],
   category?: string,
@@ -41,7 +41,7 @@ export function buildHowToPayItems(cards: readonly PaymentMethod[]): SelectItem<
 }
 
 /**
- * People choose the primary card by its digits. So returns its id if the default would be the card of the property's
+ * Returns `choice`, but the primary card's id in place of `currentCard` if that would charge the card of the property's
  * group.
  */
 export function cardToCharge(

@@ -35,7 +35,6 @@ export class InvoicesService {
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /** The bills of a pro's team. */
   getInvoices({ teamId, status, jobId }: TeamInvoiceFilters): QuerySource<Invoice[]> {
     const wish = { team_ids: teamId, state: 'active', includes: 'items', status, job_ids: jobId };
     return {

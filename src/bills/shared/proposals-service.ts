@@ -17,7 +17,6 @@ export class ProposalsService {
     return this.list({ status });
   }
 
-  /** Proposals of every status. */
   getProposalsByTeam(teamId: number): QuerySource<AccountProposal[]> {
     return this.list({ team_id: teamId });
   }

@@ -74,7 +74,7 @@ export class ActiveSourceComponent {
     const { address, addresses } = this.source();
     return (this.isFeed() && address ? [address] : addresses).map(propertyTitle).map(isolate).join(', ');
   });
-  /** A feed has its own setting. For other sources, one property with auto-schedule is enough. */
+  /** Whether auto-schedule is on: at the feed's property, or for other sources at any property. */
   protected readonly isAutoScheduled = computed(
     () =>
       this.source().address_automatic_booking_setting?.automatic_booking_enabled ??

@@ -12,7 +12,7 @@ export function supportsDirectIntegration(entry: IntegrationSrcType): boolean {
   return formatsOf(entry).some((format) => DIRECT.includes(format));
 }
 
-/** Group managers can connect no rental system and no lock, only what serves their own properties. */
+/** The ways to connect the entry. Group managers can connect no rental system and no lock. */
 export function getIntegrationOptionItems(
   entry: IntegrationSrcType,
   isAdmin: boolean,

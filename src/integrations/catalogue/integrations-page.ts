@@ -85,8 +85,7 @@ export class IntegrationsPage {
 
   private readonly catalogue = computed(() => getAllIntegrations(this.types.data() ?? []));
   protected readonly categories = computed(() => categoriesOf(this.catalogue().others));
-  // The page's parameters keep the category: on a phone, an integration opens as a page of its own, from which people
-  // return.
+  // The page's parameters keep the category: on a phone, people leave the page to open an integration.
   protected readonly category = computed(() => this.params.get<string>('category') ?? ALL_INTEGRATIONS);
   /** A search covers all categories, and ends when a category is chosen. */
   private readonly search = computed(() => this.params.get<string>('search'));

@@ -18,7 +18,7 @@ export function sourceName({ address, guest_reservation_source_type }: GuestRese
   return [guest_reservation_source_type.name, propertyTitle(address)].filter(Boolean).join(' · ');
 }
 
-/** Says what else ends with a source, for the question before disabling it. A shop has no properties or stays. */
+/** Says what else ends with a source, for the question before disabling it. Empty without properties, as for a shop. */
 export function endOfSource({ addresses }: GuestReservationSource): string {
   if (!addresses.length) return '';
   return 'Its coming reservations go, and the jobs booked for them are cancelled, unless another calendar has the same dates. Jobs for guests who have already arrived stay.';

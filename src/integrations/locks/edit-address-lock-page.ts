@@ -76,7 +76,7 @@ export class EditAddressLockPage {
   );
   private readonly marks = signal<Partial<Record<number, boolean>>>({});
   protected readonly error = signal('');
-  /** The location that was unlinked by a save that failed later on. */
+  /** The location that a save has unlinked, for taking its devices out of use. */
   private released?: RemoteAccessAddress;
 
   constructor() {

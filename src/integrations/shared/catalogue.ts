@@ -47,7 +47,6 @@ export function rearrangePopularItems(entries: readonly IntegrationSrcType[]): I
   return entries.toSorted((a, b) => rank(a) - rank(b));
 }
 
-/** Everything that can be added. */
 export function getAllIntegrations(types: readonly GuestReservationSourceType[]): {
   featured: IntegrationSrcType[];
   others: IntegrationSrcType[];
@@ -71,7 +70,7 @@ export function inCategory(entry: IntegrationSrcType, category: string): boolean
   return category === ALL_INTEGRATIONS || !!entry.active_details?.some(({ value }) => value === category);
 }
 
-/** A single letter finds everything. */
+/** A search of fewer than two letters finds everything. */
 export function isFoundBy(search: string, ...names: (string | null)[]): boolean {
   const text = search.trim().toLowerCase();
   return text.length < 2 || names.some((name) => name?.toLowerCase().includes(text));

@@ -113,7 +113,7 @@ export class GuestReservationsService {
     return source;
   }
 
-  /** Ends a source. Its stays become inactive. */
+  /** Ends a source. Its coming and present stays become inactive. */
   async deactivateIntegration(id: number): Promise<void> {
     await this.http.put(api`api/v1/customer/guest-reservation-sources/${id}/deactivate`, {}, SYNC_TIME_LIMIT);
     this.queries.invalidate(...SYNCED);
@@ -176,7 +176,7 @@ export class GuestReservationsService {
     };
   }
 
-  /** For all services of the stay. */
+  /** Switches auto-schedule for all services of the stay. */
   async toggleAutomaticBookingForReservation(id: number, isOn: boolean): Promise<void> {
     const { automatic_booking_settings: settings } = await this.queries.fetch(this.detail(id), 0);
     const automatic_booking_settings = settings.map(({ bookable_service_key }) => ({

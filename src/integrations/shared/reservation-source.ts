@@ -35,7 +35,7 @@ export interface GuestReservationSource {
   id: number;
   /** "paused": the source needs new details. */
   state: 'active' | 'paused' | 'inactive';
-  /** "pending" while a sync is running. */
+  /** "pending" until the first sync has ended. */
   guest_reservation_fetch_status: string | null;
   last_sync_at: string | null;
   /** The properties whose stays the source brings. */

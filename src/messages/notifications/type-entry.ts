@@ -60,7 +60,7 @@ export function toggleChannel(channel: ChannelEntry, checked: boolean): ChannelE
   return { ...channel, checked, days: channel.days.map((day) => ({ ...day, checked })) };
 }
 
-/** Also switches the channel: it is on while any day is. */
+/** Changes a day. The channel is on while any day is. */
 export function changeDay(channel: ChannelEntry, position: number, change: Partial<DayEntry>): ChannelEntry {
   const days = channel.days.map((day, index) => (index === position ? { ...day, ...change } : day));
   return {

@@ -155,7 +155,7 @@ export class CommunicationService {
     };
   }
 
-  /** The messages page shows these numbers until the new ones have loaded. */
+  /** Stores the numbers: the messages page shows them until new ones have loaded. */
   private async keep(numbers: ProxyNumber[]): Promise<ProxyNumber[]> {
     const shown = (type: ProxyNumber['number_type']) =>
       formatSmartNumber(numbers.find((number) => number.number_type === type)?.phone_number ?? '');

@@ -47,10 +47,10 @@ export class MessageComponent {
   readonly message = input.required<MessageEntry>();
   /** Passed on to the job's page, and to the choice of another time. */
   readonly proId = input<number | null>();
-  /** A call shows a link to its job. */
+  /** Whether a call shows a link to its job. */
   readonly showJobLink = input(true, { transform: booleanAttribute });
   readonly isInvoiceNote = input(false, { transform: booleanAttribute });
-  /** The sender is known by a number only, and has no initials. */
+  /** Whether the sender is known by a number only, and has no initials. */
   readonly isUnknownNumber = input(false, { transform: booleanAttribute });
   readonly addExtraPadding = input(true, { transform: booleanAttribute });
   /** Emits when a note's photo has come, and the card has its final height. */

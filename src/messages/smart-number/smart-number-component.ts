@@ -61,7 +61,7 @@ export class SmartNumberComponent {
   private readonly own = computed(() => this.among([...this.bought(), ...(this.numbers.data() ?? [])]));
   /** The number as it is shown, or empty. */
   readonly number = computed(() => formatSmartNumber(this.own()?.phone_number ?? ''));
-  /** The account had the number before this page opened. */
+  /** Whether the account had the number before this page opened. */
   readonly isOld = computed(() => !!this.own() && !this.isBuying() && !this.among(this.bought()));
   private readonly isBuying = signal(false);
 

@@ -29,7 +29,7 @@ export class ComposerComponent {
 
   protected readonly draft = computed(() => this.thread()?.draft ?? new MessageDraft());
 
-  /** Does nothing in the phone app, where the keyboard would cover the conversation. */
+  /** Focuses the input, except in the phone app, where the keyboard would cover the conversation. */
   focus(): void {
     if (!this.util.isCordova()) this.box().focusInput();
   }

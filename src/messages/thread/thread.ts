@@ -96,7 +96,7 @@ export class Thread {
     const attached = attachments();
     isSending.set(true);
     try {
-      // Tries again to read the earlier messages: the connection may be back, and the new one belongs below them.
+      // Tries again to read the earlier messages, since the new one belongs below them.
       if (this.state() === 'failed') await this.refresh();
       const message = { text: text.value, files: attached.map(({ url }) => url) };
       const sent = await this.draft.delivery.send(message, {

@@ -30,7 +30,7 @@ export const isPdfUrl = (address: string | null | undefined): boolean => endsWit
 
 export const isCsvUrl = (address: string | null | undefined): boolean => endsWith(address, ['.csv']);
 
-/** The file lies in a folder that holds only pictures. */
+/** Whether the file lies in a folder that holds only pictures. */
 export const liesWithPhotos = (address: string): boolean =>
   address.includes('message-thread-photo/') || address.includes('/Media/ME');
 
