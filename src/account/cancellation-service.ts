@@ -11,7 +11,7 @@ export class CancellationService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** An account with a pending charge or credit can't be deleted yet. */
+  /** Whether the account can be deleted: not while money is on its way or owed. */
   cancelAccountCheck(): Promise<{ valid: boolean }> {
     return this.http.get('api/v1/customer/cancel-account-check');
   }

@@ -8,7 +8,7 @@ type State = RescheduleSettings['state'];
 export interface Switches {
   /** Whether another pro may take the job. */
   homekeeperSubstitutes: boolean;
-  /** Whether the job may move to the backup times of its day. */
+  /** Whether the job may move to the backup times. */
   backupTimes: boolean;
 }
 
@@ -52,7 +52,7 @@ export const timeScheduleAssurance = (): { times: BackupTime[] } => ({
   times: Array.from({ length: 7 }, (_, week_day) => ({ week_day, start_time: '00:00', end_time: '00:00' })),
 });
 
-/** Days that are not in `days` get no backup time. */
+/** The settings with these switches, and with backup times only on `days`. */
 export function scheduleAssuranceDataFormat(
   days: readonly DayEntry[],
   switches: Switches,
@@ -74,7 +74,10 @@ export function scheduleAssuranceOfState(
   return bodyOf(state, times, cleaningOf({ homekeeperSubstitutes: true, backupTimes }));
 }
 
-/** `state` switches the backup times, `allow` other pros. A plan on several days a week can't move to backup times. */
+/**
+ * `state` switches the backup times, `allow` other pros. A plan on several days a week gets other pros instead of
+ * backup times.
+ */
 export function scheduleAssuranceFormat(
   days: readonly DayEntry[],
   state: State,

@@ -22,7 +22,7 @@ export class TaskPhotoUpload {
   }
 }
 
-/** The back end sends either the address of a photo or the key of its upload. */
+/** The address of a photo. The back end may send only the key of its upload. */
 export function photoAddress({ photo_url }: { photo_url: string }): string {
   return /^(https?:|\/)/.test(photo_url) ? photo_url : environment.aws_s3_bucket_url + photo_url;
 }

@@ -82,7 +82,7 @@ export class AccountTypePage {
   });
 
   constructor() {
-    // Only rental accounts have an advanced mode.
+    // Matches the two fields: only rental accounts have an advanced mode.
     const { type, simpleMode } = this.form.controls;
     type.valueChanges.subscribe((chosen) => {
       if (type.dirty && chosen !== 'rental') this.submission.restore({ simpleMode: true });

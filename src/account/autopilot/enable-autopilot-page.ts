@@ -80,7 +80,7 @@ export class EnableAutopilotPage {
 
   private readonly cardField = viewChild.required(CardFieldComponent);
 
-  /** The card from an earlier try: null if there is none, undefined until the device has answered. */
+  /** The card saved on this page, now or earlier. Null: none. Undefined: not yet known. */
   protected readonly savedCard = signal<AutopilotCardState | null | undefined>(undefined);
   protected readonly settings = query(() => this.client.settings);
   protected readonly isAddingCard = signal(false);

@@ -6,7 +6,7 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ENABLE_AUTOPILOT } from '../shared/autopilot/pending-action';
 
-/** Opens "Enable Autopilot" for links from outside, and then the Overview. */
+/** Opens "Enable Autopilot" for links from outside, and the Overview when it closes. */
 @Component({
   selector: 'app-go-live-page',
   imports: [TopNavComponent, WrapperComponent],

@@ -18,7 +18,7 @@ type Kinds = { [T in keyof Payloads]: Ending & { run: (payload: Payloads[T]) => 
 
 /**
  * Carries out actions that have waited for a card. After a failure, the next try goes on from the failed step. Each
- * page needs its own instance, made where `inject()` works.
+ * page makes its own instance, where `inject()` works.
  */
 export class PendingActions {
   private readonly reservations = inject(GuestReservationsService);

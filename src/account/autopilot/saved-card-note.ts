@@ -16,7 +16,7 @@ export class SavedCardNote {
   private readonly storage = inject(VeskStorage);
   private readonly cards = inject(CardService);
 
-  /** Null if the noted card has been deleted. */
+  /** Null if no card is noted, or if the account has none on file any more. */
   async read(): Promise<AutopilotCardState | null> {
     const note = await this.storage.retrieve<AutopilotCardState>(KEY);
     return note?.cardAdded && (await this.cards.hasValidCard()) ? note : null;

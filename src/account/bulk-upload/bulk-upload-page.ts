@@ -37,10 +37,7 @@ const IMPORT_FAILED =
   'Import failed. We recommend that you export first, then make changes, then import. Contact Concierge for help.';
 const ERROR_MS = 10_000;
 
-/**
- * Exports all checklists, items or reservations as a file, and replaces them by those of a file. The back end reads and
- * writes the files.
- */
+/** Exports all checklists, items or reservations as a file, and replaces them by those of a file. */
 @Component({
   selector: 'app-bulk-upload-page',
   imports: [

@@ -92,7 +92,7 @@ export class MorePage {
     this.hasSummaries() && this.viewer.isAdmin() ? this.webhooksService.webhooks : null,
   );
 
-  /** The profile as this device knows it: nobody shall wait for a summary to log out. */
+  /** Read from this device, so that the page offers "Logout" before anything has loaded. */
   protected readonly profile = computed(() => readProfile(this.viewer));
 
   protected readonly cancellation = { label: 'Cancellation Options', target: 'cancellation-options' };

@@ -10,8 +10,8 @@ import type { ClientSettings } from '~/models/client-settings';
 import type { MeRecord } from '~/models/me-record';
 
 /**
- * Keeps on the device what menus and guards need to know of the account before anything has loaded. Each method takes
- * a record that has just come from the back end and returns it, even if the device is full.
+ * Keeps on the device what menus and guards need to know of the account before anything has loaded. Methods that take a
+ * record from the back end return it, even if the device is full.
  */
 @Injectable({ providedIn: 'root' })
 export class AccountMirror {

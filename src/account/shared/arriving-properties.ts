@@ -8,8 +8,8 @@ const LOOK_AGAIN = 15_000;
 
 /**
  * Waits for the properties of a direct integration, which arrive some minutes after it was connected. Until there are
- * more than before, for ten minutes at most, the detailed list never comes from the cache, and a shown list is read
- * again and again.
+ * more than before, for ten minutes at most, `getMoreDetailAddresses` skips the cache, and a shown list is read again
+ * and again.
  */
 @Injectable({ providedIn: 'root' })
 export class ArrivingProperties {

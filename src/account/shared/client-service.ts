@@ -59,7 +59,7 @@ export class ClientService {
     age: 30 * MINUTE,
   };
 
-  /** The names and places of the properties. */
+  /** All properties, with their basic fields and automatic-booking settings. */
   readonly properties: QuerySource<Address[]> = {
     key: addressQueryKeys.list(),
     fetch: async () => {
@@ -145,7 +145,7 @@ export class ClientService {
     return customer;
   }
 
-  /** The back end makes the rooms and the first checklist of the property from these numbers. */
+  /** The back end adds missing rooms, and lists all on the property's checklist. */
   async saveHomeData(home: {
     address_id: number;
     address_instructions: { beds: number; baths: number; floors_amount: number };

@@ -1,6 +1,5 @@
 import type { SelectItem } from '~/models/select-item';
 
-/** The languages in which the application can be shown. */
 export const LANGUAGES: SelectItem<string>[] = [
   { value: 'en', viewValue: 'English' },
   { value: 'pt', viewValue: 'Portuguese' },

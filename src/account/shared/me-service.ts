@@ -56,7 +56,7 @@ export class MeService {
     const valueOf = (name: string) => entries.find(({ key }) => key === name)?.value;
 
     const mode = valueOf('theme_mode');
-    // A look that the person has chosen meanwhile is newer, and stays.
+    // A mode that the person has chosen meanwhile is newer, and stays.
     if ((mode === 'dark' || mode === 'light') && wasDark === this.theme.isDarkMode()) {
       this.theme.setTheme(mode);
       localStorage.setItem('vesk_theme_user_set', 'true');

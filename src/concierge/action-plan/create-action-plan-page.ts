@@ -75,9 +75,9 @@ export class CreateActionPlanPage {
   protected readonly editing = signal<Step | 'new' | null>(null);
   /** Whether the concierge has the steps. Then they can't change, and only the assignment is left to do. */
   private readonly isSent = computed(() => this.params.get('isSent') === true);
-  /** Whether the answer was lost. The concierge may have the steps as sent, and a change now would be lost. */
+  /** Whether the concierge may have the steps, because the answer was lost. A change now could be lost. */
   private readonly mayBeSent = signal(false);
-  /** Whether leaving would lose steps that are not sent. */
+  /** Whether leaving would lose changes to the steps. */
   protected readonly isChanged = computed(() => !!this.params.get('plan') && !this.isSent());
   protected readonly isLocked = computed(() => this.isSent() || this.mayBeSent());
   protected readonly error = signal('');

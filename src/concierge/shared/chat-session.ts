@@ -79,7 +79,7 @@ export function mergeComments(...lists: (readonly ConciergeComment[])[]): Concie
   );
 }
 
-/** A parsed document runs no script and loads no picture. */
+/** Parses the HTML without running scripts or loading pictures. */
 function plainText(html: string): string {
   const lines = html.replace(/<br\s*\/?>/gi, '\n');
   return lines && new DOMParser().parseFromString(lines, 'text/html').body.textContent.trim();

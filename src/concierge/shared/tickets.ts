@@ -18,7 +18,7 @@ export const SUPPORT_REQUESTS: ConciergeItemFilter = {
   ],
 };
 
-/** Disputes and items of text blocks have no ticket. */
+/** Undefined for disputes and items of text blocks. */
 export function ticketOf(item: ConciergeItem | undefined): SupportTicket | undefined {
   const value = item?.components?.[0]?.value;
   return value && typeof value === 'object' && 'status' in value ? value : undefined;
@@ -33,7 +33,7 @@ const STATUS_ICONS = new Map([
 
 export const getStatusIcon = (status = ''): string | undefined => STATUS_ICONS.get(status);
 
-/** The promised time to a first answer, in English. */
+/** The promised time until an answer, in English. */
 export function getReplyTime(type?: string | null): string {
   if (type === 'support.other' || type === 'support.job_issue') return '2 business days';
   return type === 'support.billing' ? '4 business hours' : '2 business hours';

@@ -20,7 +20,7 @@ const TOAST_MS = 3000;
 
 const instructions = () => new FormControl('', { nonNullable: true, validators: Validators.required });
 
-/** Says how to handle each kind of upsell. */
+/** Sets how to handle each kind of upsell. */
 @Component({
   selector: 'app-upsell-settings-page',
   imports: [

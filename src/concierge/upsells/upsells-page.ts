@@ -133,7 +133,7 @@ export class UpsellsPage {
     void this.panel.navigateTo(path, values, { only: true });
   }
 
-  /** Proposes the property that the search names, unless the search also finds upsells of another property. */
+  /** Proposes the property that the search names, unless the search also finds upsells of another. */
   protected addUpsell(): void {
     const found = searchProperties(this.properties.data() ?? [], this.search());
     const named = onlyProperty(found.map(({ id }) => id));

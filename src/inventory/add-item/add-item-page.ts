@@ -73,7 +73,7 @@ export class AddItemPage {
     ...this.allCategories,
     pending: computed(() => this.allCategories.pending() || this.assets.fetching()),
   };
-  /** The assets' categories as first read, so that no tile moves under the person's hand. */
+  /** The categories of the account's assets, as first read: a later read moves no tile. */
   private readonly existingCategoryIds = linkedSignal<boolean, ReadonlySet<number> | undefined>({
     source: this.assets.fetching,
     computation: (isFetching, previous) =>

@@ -19,7 +19,7 @@ export interface ItemNote extends Authored {
   type: 'text' | 'photo';
   /** The text, or the address of the photo. */
   content: string;
-  /** Set if the note was sent from this page: the back end's answer does not name the author. */
+  /** Set if the note was sent from this page: the answer does not name the author. */
   isJustSent?: boolean;
 }
 

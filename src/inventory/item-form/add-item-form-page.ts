@@ -53,7 +53,7 @@ const LAYOUT: RestockingLayout = [
 ];
 
 /**
- * Adds an item to one or more properties, or updates one.
+ * Adds an item to one or more properties, or updates an item.
  * Parameters to add: `categoryId`, `categoryIds` (the categories on offer), `showConsumables`, `showAddressSelect`,
  * `addressId`, `cameFromRoute`. To update: `itemId`, `showConsumables`.
  */

@@ -30,7 +30,7 @@ export class ItemDraft {
     this.steps.forget('photo');
   }
 
-  /** Stores a new photo under this property. Resolves with its address, or with null if the photo was removed. */
+  /** Stores a new photo under this property. Resolves with its address, null if removed, undefined if unchanged. */
   async storePhoto(addressId: number, folder: string): Promise<string | null | undefined> {
     const photo = this.changedPhoto();
     if (!photo || typeof photo === 'string') return photo;

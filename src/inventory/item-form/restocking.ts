@@ -44,7 +44,6 @@ export function restockingValues(item: RoomObject): RestockingValues {
   };
 }
 
-/** The values that the category suggests. */
 export function suggestedValues({ defaults }: GenomeCategory): Partial<RestockingValues> {
   if (!defaults) return {};
   const values = {
@@ -55,7 +54,7 @@ export function suggestedValues({ defaults }: GenomeCategory): Partial<Restockin
   return Object.fromEntries(Object.entries(values).filter(([, value]) => value));
 }
 
-/** Empty values are sent as null, missing ones not at all. */
+/** Empty values become null, missing ones undefined. */
 export function restockingBody(values: Partial<RestockingValues>): ItemFields {
   const text = (value?: string) => (value === '' ? null : value);
   const price = (value?: string) => {

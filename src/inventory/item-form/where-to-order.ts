@@ -37,7 +37,7 @@ export function whereToOrderItems(
   ];
 }
 
-/** The fields that belong to some choices, each required exactly while it is shown. */
+/** The fields that belong to some choices, each required only while it is shown. */
 export function whereToOrderControls(choice: AbstractControl<string>) {
   const requiredWhile = (holds: (control: AbstractControl) => boolean) =>
     textControl((control) =>

@@ -114,7 +114,7 @@ export class ItemListComponent {
       ? this.assetsQueries.list({ consumable: this.kind().consumable })
       : null,
   );
-  /** Without items, the page introduces itself with an example. */
+  /** Whether an example introduces the page, since there are no items. */
   protected readonly isDemo = computed(() => this.own.data()?.length === 0);
   protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly searchTerm = computed(() => {

@@ -62,7 +62,6 @@ export class GenomeService {
     return this.all({ 'filters[address_id]': addressId });
   }
 
-  /** All items of the account. */
   readonly allRoomObjects = this.all({});
 
   /** All consumables of the account, each with its property. */

@@ -17,7 +17,7 @@ export const PLAIN_ICON = 'assets/svg/home-outline.svg';
 
 export type ItemRow = ReturnType<typeof itemRow>;
 
-/** The cells for both lists. Each list shows some of them. */
+/** An item's cells for the lists "Restocking" and "Assets", which show some each. */
 export function itemRow(item: RoomObject, actions: RowActions) {
   const { id, address_id: addressId } = item;
   const quantity = (field: QuantityField, value: number | null): TableCell => ({

@@ -28,7 +28,7 @@ export class RoomObjectsService {
   /** Deletes an item. */
   async inactivateRoomObject(id: number): Promise<void> {
     await this.http.post(api`api/v1/customer/room-objects/${id}/inactivate`, {});
-    // The item itself stays in the cache. Otherwise its page would say that it is gone before the page closes.
+    // The item itself stays in the cache. Else its page would say that it is gone before the page closes.
     this.queries.invalidate(['room-objects', 'list'], ['room-objects', 'whole'], ['room-objects', 'all']);
   }
 

@@ -25,8 +25,8 @@ interface Edit {
 }
 
 /**
- * The tasks of a board. A change on a card shows at once: it lies over the stored tasks until they contain it, or
- * until the back end has refused it.
+ * The tasks of a board. A change on a card shows at once: it lies over the stored tasks until they contain it or the
+ * back end has refused it.
  */
 @Injectable()
 export class BoardTasks {
@@ -79,7 +79,7 @@ export class BoardTasks {
     return this.updateTask(id, { urgency }, () => this.writes.updateIssueReport(id, { urgency }));
   }
 
-  /** Also unlinks the task's jobs, which belong to the old property. */
+  /** Moves the task, and unlinks its jobs, which belong to the old property. */
   selectAddress({ id }: IssueReport, address_id: number): Promise<void> {
     return this.updateTask(id, { address_id }, () => {
       const stored = this.tasks.data()?.find((task) => task.id === id);
@@ -106,7 +106,7 @@ export class BoardTasks {
   private async updateIssueStatus(drop: Unsaved<Drop>): Promise<void> {
     const { taskId, status, turn } = drop;
     this.lastSentTurn = turn;
-    // Reads the column anew: an earlier drop may have renumbered it.
+    // Takes the stored column: an earlier drop may have renumbered it.
     const column = columnsOf(await this.queries.fetch(this.reportIssue.issueReports))[status];
     await this.writes.updateIssueReport(taskId, { status, display_order: orderOfDrop(column, drop) });
     this.forget(turn);

@@ -57,7 +57,7 @@ export function withDrop(columns: Columns, drop: Drop): Columns {
   });
 }
 
-/** The `display_order` to send for a drop into `column`, which was just read from the back end. */
+/** The `display_order` to send for a drop into `column`, as the back end holds it. */
 export function orderOfDrop(column: readonly IssueReport[], drop: Drop): number | null {
   const from = column.findIndex(({ id }) => id === drop.taskId);
   const to = placeOf(column, drop);

@@ -29,7 +29,7 @@ export class TaskSuggestionCardComponent {
   readonly title = input.required<string>();
   readonly priorityIcon = input<string>();
   readonly address = input('');
-  /** The compact form of a suggestion. */
+  /** Whether a suggestion shows only its title and an arrow. */
   readonly showArrowOnly = input(false, { transform: booleanAttribute });
   readonly checkedUsers = input<readonly LinkEntry[]>([]);
   readonly checkedJobs = input<readonly JobEntry[]>([]);

@@ -40,9 +40,9 @@ export class LinkMenuComponent<Entry extends LinkEntry> {
   readonly entries = input.required<readonly Entry[]>();
   /** The query behind the entries. The menu shows that it is loading or has failed. */
   readonly load = input<Query<unknown>>();
-  /** An entry that is being changed does not answer presses. */
+  /** Whether an entry is being changed, and so ignores presses. */
   readonly isBusy = input<(entry: Entry) => boolean>(() => false);
-  /** Gives each entry an arrow, which emits `opened`. */
+  /** Whether each entry has an arrow, which emits `opened`. */
   readonly withArrows = input(false, { transform: booleanAttribute });
 
   readonly toggled = output<Entry>();

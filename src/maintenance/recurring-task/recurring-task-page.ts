@@ -232,10 +232,7 @@ export class RecurringTaskPage {
     });
   }
 
-  /**
-   * Adapts the item to the chosen property. At the plan's original property, the original item returns. At any other,
-   * the person can choose an item.
-   */
+  /** At the plan's original property, the original item returns. At any other, the person can choose an item. */
   private followProperty(): void {
     const { address_id, item_relation, room_object_id } = this.form.controls;
     const opened = this.openedPlan();

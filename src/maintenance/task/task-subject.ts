@@ -15,10 +15,7 @@ export interface TaskSubject {
 
   linkOf(type: LinkType, id: number): Pick<LinkEntry, 'checked' | 'attachmentId'>;
   linkedJobs(listed: readonly JobEntry[]): JobEntry[];
-  /**
-   * The linked jobs, and jobs that were unlinked on this page. They can be linked again, even if the property no longer
-   * lists them.
-   */
+  /** The linked jobs, and jobs that were unlinked on this page: the property may no longer list them. */
   onceLinkedJobs(listed: readonly JobEntry[]): readonly JobEntry[];
   isBusy(type: LinkType, id: number): boolean;
   toggle(type: LinkType, entry: LinkEntry): void;

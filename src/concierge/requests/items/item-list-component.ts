@@ -85,8 +85,7 @@ export class ItemListComponent {
   });
   protected readonly rows = computed(() => {
     const { page, perPage } = this.paging();
-    // A search reads all items, so one page is cut out here. Without a search, the rows are one page already, except
-    // for a moment after a search was cleared.
+    // A search reads all items, so one page is cut out here, also for a moment after the search was cleared.
     const start = this.search() ? (page - 1) * perPage : 0;
     return this.found().slice(start, start + perPage);
   });

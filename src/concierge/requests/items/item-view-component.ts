@@ -85,10 +85,7 @@ export class ItemViewComponent {
   });
   /** Says that the conversation could not be read again. Otherwise a sent reply would seem lost. */
   protected readonly reloadError = computed(() => (this.item.error() ? errorMessage(this.item.error()) : ''));
-  /**
-   * Counts the person's own comments: only a new one scrolls the page. An answer of the team moves nothing while
-   * somebody reads.
-   */
+  /** Counts the person's own comments: a new one scrolls the page, but an answer of the team moves nothing. */
   private readonly ownCount = computed(() => this.ticket()?.comments?.filter(isOwn).length);
 
   protected readonly reply = new TicketReply(this.item.data);

@@ -8,7 +8,7 @@ import { listOf } from '../item-words';
 
 export const FIRST_PAGE: Paging = { page: 1, perPage: 5 };
 
-/** A search needs the whole list. */
+/** The whole list, which a search needs. */
 export const ALL_ITEMS: Paging = { page: 1, perPage: 1000 };
 
 export interface ListChoices {

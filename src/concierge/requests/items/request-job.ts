@@ -12,7 +12,7 @@ export interface RequestJob {
 
 const MOST_JOBS = 5;
 
-/** The latest jobs that a request can be about. Empty if no job of the history has a date. */
+/** The latest jobs that a request can be about. Empty if none has a service and a date. */
 export function offeredJobs(history: readonly JobHistoryEntry[]): JobHistoryEntry[] {
   const jobs = history.filter((job) => !job.is_private && job.cleaning_id !== null);
   return jobs.some((job) => job.service && job.start_datetime_local) ? jobs.slice(0, MOST_JOBS) : [];

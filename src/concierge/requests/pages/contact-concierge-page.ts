@@ -34,7 +34,7 @@ export interface ContactConciergeParams {
   type?: string;
   /** Sent unchanged with the item. */
   metadata?: object;
-  /** The purpose of a task. */
+  /** The next three tell what a task is for. */
   isAddingPro?: boolean;
   isAddingToDoList?: boolean;
   isWorkflow?: boolean;

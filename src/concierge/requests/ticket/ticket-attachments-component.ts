@@ -38,7 +38,7 @@ export class TicketAttachmentsComponent {
   protected readonly util = inject(UtilService);
 
   readonly files = input<readonly string[]>();
-  /** Shows pictures instead of their names. */
+  /** Whether to show pictures instead of their names. */
   readonly withPictures = input(false, { transform: booleanAttribute });
 
   protected readonly shown = computed(() =>

@@ -5,7 +5,7 @@ import { ticketOf } from '../../shared/tickets';
 
 export const fileNameOf = (file: string): string => file.slice(file.lastIndexOf('/') + 1);
 
-/** An attachment is either a web address or a key in the upload bucket. */
+/** The web address of an attachment, which may be a key in the upload bucket. */
 export function attachmentAddress(file: string): string {
   if (webUrl(file)) return file;
   // Drops "." and "..": browsers resolve them even if they are encoded.

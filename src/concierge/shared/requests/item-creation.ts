@@ -7,7 +7,7 @@ import { listOf } from '../../requests/item-words';
 import { ConciergeApiService } from '../concierge-api-service';
 import { ticketOf } from '../tickets';
 
-/** An older item with the same words was another request. */
+/** How far back to look for a sent item: an older one with the same words was another request. */
 const RECENT = { hours: 1 };
 
 /** Sends a new item once, even if an answer is lost and the person presses again. Create it where `inject()` works. */

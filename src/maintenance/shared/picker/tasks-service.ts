@@ -16,7 +16,7 @@ export interface TaskHost {
 
 /**
  * The tasks of a job's or an item's property, and which of them are linked to that job or item. Each component has
- * its own service, as a field:
+ * its own, as a field:
  *
  *     protected readonly tasks = new TasksService(() => ({ addressId: this.addressId(), itemId: this.itemId() }));
  */
