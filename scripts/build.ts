@@ -140,7 +140,7 @@ async function splitOffLetters(): Promise<void> {
     const file = `media/inter-${name}-${createHash('sha256').update(font).digest('hex').slice(0, 8)}.woff2`;
     writeFileSync(`dist/${file}`, font);
     const range = [...letters].map((letter) => `U+${letter.charCodeAt(0).toString(16)}`).join();
-    // The last rule for a letter wins, so this rule comes last.
+    // If several font rules cover a letter, browsers use the last one. So this rule comes last.
     const rule = `font-family:Inter Variable;font-display:swap;font-weight:100 900;unicode-range:${range}`;
     edit(styles, (css) => `${css}@font-face{${rule};src:url("${file}")}`);
     if (name === 'english') addToHead(`<link rel="preload" as="font" href="${file}" crossorigin>`);

@@ -133,8 +133,8 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
         giveBack(backEnd, account.id, { purpose: 'job', job_id: jobOfBooking(store, account.id, id).id });
       return createPlan(backEnd, account.id, order, { frequency, starts });
     });
-    // A pro may already have the new work. If it replaces a job that has lost its pro, the customer is notified here:
-    // the search did not know yet what the work replaces.
+    // Notifies the customer if the new work already has a pro and replaces a job that had lost its pro. The search
+    // could not do so: the new work was not linked to the old job yet.
     if (sharesOf(store, account.id, work.job).length && hasLostPro(store, account.id, work.job))
       notifyOfPro(backEnd, account.id, work.job);
     return work;
@@ -198,8 +198,8 @@ export function askPro(
     }
     const from = moved.map(({ booking_id }) => booking_id);
     const [job] = moved;
-    // If a job is moved, its open request ends: otherwise another pro could take the day that the customer gives up.
-    // If a job is added in its place, the request stays until the pro says yes.
+    // If the customer moves an open job request, the request ends now: otherwise another pro could take the day that is
+    // given up. If a new job is to replace the request, the request stays until the asked pro says yes.
     if (job?.requested_until && moved.length === 1 && !keeps) {
       markReplaced(store, account.id, { from });
       withdrawJob(backEnd, account.id, { job_id: job.id });

@@ -40,7 +40,7 @@ export function checkCards(session: Session, strategies: Strategy[]): void {
   }
 }
 
-/** Leaves out deleted lists and cards, because a form would send them back. */
+/** Leaves out deleted checklists and cards: a form sends back what it was given, and `checkCards` would refuse them. */
 export const showStrategies = (session: Session, strategies: Strategy[]): Strategy[] =>
   strategies.map((way) => {
     if (way.type !== 'task') return way;

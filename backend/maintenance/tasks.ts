@@ -119,8 +119,8 @@ export function changeTask(
 const isConcierges = (task: IssueReport) => task.assigned_to_concierge && isOpen(task);
 
 /**
- * Records an asset's maintenance that was done as a task, so that it is suggested again when next due. If a plan makes
- * the tasks, each completed task is recorded.
+ * Records the suggested maintenance of an asset as done once its task is completed. Without a plan, the maintenance is
+ * suggested again when it is next due. With a plan, the next task comes from the plan.
  */
 function completeUpkeep(store: Store, account: number, task: Stored<IssueReport>): void {
   const answered = store

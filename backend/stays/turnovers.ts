@@ -12,7 +12,7 @@ import { guestsAt, type Guest } from './guests.ts';
 type Stay = Stored<Reservation>;
 export type BookedJob = Stored<Job> & { free_time: FreeTime | null };
 
-/** The time between two guests, with all entries that stand for the first one. */
+/** The free time between two guests, with all stays of the first guest: several calendars may report the same one. */
 export interface FreeTimeWithStays extends FreeTime {
   stays: Stay[];
 }
@@ -157,7 +157,10 @@ export class Turnovers {
     );
   }
 
-  /** Shortens a one-day window to the time between guests, if the service fits there and the setting has its kind. */
+  /**
+   * Shortens a window of one day to the time between guests. Changes nothing if that time is too short for the service,
+   * or if the property's auto-schedule setting has no service of this kind.
+   */
   betweenGuests(window: Window, service: string): Window {
     const [opens, closes] = limitsOf(window);
     const isOfKind = this.setting.service_keys.some((key) => isAlike(key, service));

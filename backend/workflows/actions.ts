@@ -29,7 +29,7 @@ const rentalSystems = (session: Session) =>
         session.user.role !== 'member' || propertiesOf(source).some((id) => session.properties.has(id)),
     );
 
-/** What a rental system can be asked to change. The editor replaces the 0 by the trigger's step id. */
+/** What a rental system can be asked to change. The editor replaces the 0 in placeholders by the trigger's step id. */
 const entities = [
   {
     value: 1,

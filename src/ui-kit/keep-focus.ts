@@ -20,7 +20,7 @@ export function keepFocus(): void {
   document.addEventListener('focusin', ({ target }) => {
     const element = target as Element;
     const layer = element.closest(LAYER);
-    // Remembers the control below the layer, too: an action may remove it.
+    // While a question, a menu or the panel is open, also remembers the focused control below: an action may remove it.
     const below = layer
       ? steps.filter((step) => step.element.isConnected && !layer.contains(step.element))
       : [];

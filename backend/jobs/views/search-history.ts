@@ -13,7 +13,7 @@ export function showSearchHistory(session: Session, job: TimedJob): object[] {
   const steps = stepsOf(session.store, session.account.id, job)
     // Until a pro is found, hides pros who never answered an earlier search: they are not asked now.
     .filter((step) => !job.search || !isEnded(step))
-    // In a failed search, steps without an answer end when it was too late to come.
+    // In a failed search, steps without an answer ended at the moment from which a pro's yes came too late.
     .map((step) =>
       hasFailed && !step.resolved_at
         ? {

@@ -6,7 +6,7 @@ import type { WorkflowDraftAction } from '../shared/workflow';
 export interface WorkflowReviewRequest {
   name: string;
   trigger?: { name?: string };
-  /** An action whose type is not chosen yet has no key, but keeps its number. */
+  /** An action without a chosen type has no `key`. The review leaves it out, but counts it in the numbering. */
   actions: Partial<Pick<WorkflowDraftAction, 'key' | 'name' | 'input_values'>>[];
 }
 

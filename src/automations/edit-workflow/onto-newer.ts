@@ -13,7 +13,7 @@ export function stepOnto(
   opened: SavedStep | undefined,
   own: DraftStep | null,
 ): DraftStep | null {
-  // Keeps a step that the person has chosen since.
+  // If the person has removed the step or chosen another since opening the workflow, that choice stays.
   if (!own || !opened || own.stepId !== opened.step_id) return own;
   const [before, now] = [{ ...opened.input_values }, own.values()];
   const isChanged = (key: string) => !sameValues({ value: now[key] }, { value: before[key] });

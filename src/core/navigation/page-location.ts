@@ -142,7 +142,7 @@ export class PageLocation extends Location {
 
     // If only the fragment was changed, the entry has no state, and no taker gets the step.
     const distance = step.state ? this.position - from : 0;
-    // A jump over several entries is always meant, so no taker gets it.
+    // Only single steps go to a taker: people who jump over several entries want the page there.
     const direction = distance === -1 ? 'back' : distance === 1 ? 'forward' : undefined;
     const taker = direction && this.takers.findLast((other) => other.wants(direction));
     // Undoes the step first: whatever follows must find the page's own entry.

@@ -223,7 +223,7 @@ export class GuestReservationsService {
         for (const addressId of addressIds) {
           const cards = await this.queries.fetch(this.schedule.cards(addressId));
           // Once the guests have left, only the job's card says that the job is automatic. If the customer has moved
-          // the job, only the card of the stay does.
+          // the job, only the stay itself says so.
           const isAutomatic = ({ template, template_data: { booking } }: JobCard) =>
             template !== 'feedback' && booking?.is_automatic;
           if (cards.some(isAutomatic)) return true;

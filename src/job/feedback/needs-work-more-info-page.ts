@@ -131,7 +131,7 @@ export class NeedsWorkMoreInfoPage {
     });
   }
 
-  /** Keeps the input until it is sent, for people who go back for another tick, or leave the complaint altogether. */
+  /** Keeps the input until it is sent: people may go back to tick another problem, or leave the complaint. */
   private keepDraft(): void {
     const { form: answers, mainReason, arrivedAt, leftAt, stars } = this;
     const draft = new FormGroup({ answers, mainReason, arrivedAt, leftAt, stars });

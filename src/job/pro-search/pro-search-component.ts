@@ -51,8 +51,8 @@ export class ProSearchComponent {
       : translate('Searching for a pro during your backup times');
   });
   /**
-   * What the job costs with a substitute, if an own pro or one of two has dropped out. Empty if there are quotes, whose
-   * text names the price.
+   * What the job costs if the search finds a pro. Only for jobs of an own pro and jobs for two pros. Empty if there are
+   * quotes: their text names the price.
    */
   protected readonly priceText = computed(() => {
     const { booking, job_request_status, service_type_details: service } = this.booking();

@@ -42,7 +42,7 @@ export class CounterProposalNoticeComponent {
   private readonly disputes = inject(DisputeOpener);
 
   readonly text = input<string | null>();
-  /** In place of a text: the notice shows if this is a dispute that waits for the customer. */
+  /** Replaces `text`: the notice shows if this dispute waits for the customer. */
   readonly dispute = input<ConciergeItem>();
   readonly backPage = input('messages');
 

@@ -81,7 +81,7 @@ export class RightSidePanelService {
   readonly isOpen = this.open.asReadonly();
   /** Whether the panel fades out. It is still drawn then. */
   readonly isClosing = computed(() => this.fading() !== undefined);
-  /** The page on top. Undefined between the `goBack` of the last page and the next page. */
+  /** The page on top. Undefined while the panel is closed or empty. */
   readonly top = computed(() => this.stack().at(-1));
   readonly canGoBack = computed(() => canGoBack(this.stack()));
 

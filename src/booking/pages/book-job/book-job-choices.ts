@@ -208,8 +208,8 @@ export class BookJobChoices {
   private readonly knowsQuestions = computed(() => this.isCleaning() || this.questions.isKnown());
 
   /**
-   * The work for which a request to one pro asks for a new time. For a plan with nothing but one single job, names the
-   * job: other single jobs may join the plan.
+   * The work that a request to one pro would move. If a plan holds only one single job, names that job and not the
+   * plan: other single jobs may join the plan meanwhile.
    */
   readonly replaced = computed((): Replaced | undefined => {
     const { planId, movedPlan } = this.values();
@@ -254,7 +254,7 @@ export class BookJobChoices {
 
   constructor() {
     const variants = inject(FeatureVariants);
-    // Resolves the last two only because the page's events report them.
+    // Only the first flag changes the page. The others are resolved because the page's events report them.
     const flags = ['STAR_RATING_FILTER', 'PERCENT_CHANCE_ACCEPTANCE', 'SELECT_CATEGORY_DESIGN'] as const;
     void Promise.all(flags.map((flag) => variants.resolve(flag))).then(([ratings]) =>
       this.showsRatings.set(ratings !== 'dont-show'),

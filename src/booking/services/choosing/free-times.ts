@@ -31,7 +31,7 @@ export interface TimesSubject {
   picked?: readonly string[];
   /** Replaces a private pro's free times, as "HH:mm", for a job that is only logged. */
   fixedTimes?: readonly string[];
-  /** Replaces the first bookable day of a private pro, because a logged job may be over. */
+  /** For a private pro, the first day to list instead of the first bookable day: a logged job may be over. */
   firstDay?: string;
 }
 

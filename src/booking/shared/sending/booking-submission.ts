@@ -50,7 +50,7 @@ export interface Sent {
   bookingId?: number;
 }
 
-/** A draft that was sent without an answer so far, and the marks of what was there before. */
+/** A draft that was sent without an answer so far. `known` marks earlier work, which is not from this draft. */
 interface UnansweredDraft {
   draft: BookingDraft;
   known: string[];
@@ -191,7 +191,7 @@ export class BookingSubmission {
       if (!replaced && (await this.isReplaced(otherText(other, draft), choice))) replaced = other;
     const keeps = others.filter((other) => other !== replaced).flatMap(({ ends }) => ends.bookingId ?? []);
     const { ends } = replaced ?? {};
-    // The back end ends the other job when the asked pro says yes.
+    // Leaves it to the back end to end the other job, which happens only if the asked pro says yes.
     if (draft.kind === 'pro_request' && ends?.bookingId)
       return { ...draft, keeps, body: { ...draft.body, reschedule_booking_id: ends.bookingId } };
     return { ...draft, keeps, ...(ends && { replaces: ends }) };
@@ -253,7 +253,7 @@ export class BookingSubmission {
       await this.paymentSteps.run(wanted, payment, () => this.keep({ hasBoughtVeskPlus: true }));
       return await this.book(draft, choice, payment).catch((error: unknown) => {
         if (!orElse || !isRefusal(error) || isDeclined(error)) throw error;
-        // Only replaces a job without a pro: the request may find none.
+        // The request may find no pro, so it replaces the other job only if that job has no pro either.
         const { keeps, replaces } = draft;
         return this.book({ ...orElse, keeps, ...(replaces?.lacksPro && { replaces }) }, choice, payment);
       });
@@ -355,7 +355,10 @@ export class BookingSubmission {
     return this.storage.retrieve<UnansweredDraft>(unansweredKey(draft)).catch(() => null);
   }
 
-  /** Forgets an unanswered draft. `sent` is what it has booked, if the person wants the same. */
+  /**
+   * Forgets an unanswered draft once its outcome is known. `sent` is what the draft has booked; undefined if it has
+   * booked nothing, or if the person now wants something else.
+   */
   private async settle(draft: BookingDraft, sent: Sent | undefined): Promise<void> {
     this.keep({ unanswered: undefined, ...(sent && { sent }) });
     await this.storage.delete(unansweredKey(draft)).catch(() => undefined);

@@ -143,7 +143,7 @@ export class AddressEntry {
     for (const control of [address, address2, zipcode]) control.reset();
   }
 
-  /** What to `restore` when the page opens again, even between two presses. */
+  /** What `restore` needs to go on when the page opens again, even if the address was already sent. */
   draft(): AddressDraft {
     return { typed: this.form.value, sent: this.creation()?.from ?? this.unanswered };
   }
