@@ -65,7 +65,7 @@ function bookNext(
 ): void {
   const { store } = backEnd;
   const homekeeper_ids = 'date' in start ? whoCanCome(store, account, pattern, start) : [];
-  // Skips overdue jobs that lack a pro: no search begins so late. Jobs are overdue if nobody used the account.
+  // Skips a job for today or earlier that lacks a pro: no search begins so late.
   const { pros = 1 } = findService(pattern.service_type_key);
   if (dateOf(start) <= today && homekeeper_ids.length < pros) return;
   const order: Order = { ...pattern, backup_times: [] };
