@@ -89,12 +89,12 @@ export class CancellationOptionsPage {
     const others = (this.users.data() ?? []).filter(({ id }) => id !== this.viewer.userId()).length;
     return [
       endNotice(this.coming.data() ?? []),
-      ...(credit > 0 ? [translate('Your {amount} credit is lost.', { amount: formatCents(credit) })] : []),
-      ...(others === 1 ? [translate('The other user loses the account too.')] : []),
-      ...(others > 1 ? [translate('The {n} other users lose the account too.', { n: others })] : []),
+      credit > 0 && translate('Your {amount} credit is lost.', { amount: formatCents(credit) }),
+      others === 1 && translate('The other user loses the account too.'),
+      others > 1 && translate('The {n} other users lose the account too.', { n: others }),
     ]
-      .join(' ')
-      .trim();
+      .filter(Boolean)
+      .join(' ');
   });
   protected readonly form = new FormGroup({ firstCheck: check(), secondCheck: check(), thirdCheck: check() });
 
