@@ -25,3 +25,13 @@ export function isCancelledProgress(progress: string | null | undefined): boolea
 export function isPastProgress(progress: string | null | undefined): boolean {
   return progress === 'completed' || isCancelledProgress(progress);
 }
+
+/** Whether the pro of a job with this `job_progress` is on the way or at work. The back end then refuses to move it. */
+export function hasBegun(progress: string | null | undefined): boolean {
+  return progress === 'on_the_way' || progress === 'arrived_at_home' || progress === 'in_progress';
+}
+
+/** Like `hasBegun`, but also true if the pro has met a problem, such as a closed door. */
+export function isUnderWay(progress: string | null | undefined): boolean {
+  return hasBegun(progress) || progress === 'having_issues';
+}

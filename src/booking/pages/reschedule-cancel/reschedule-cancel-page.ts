@@ -7,6 +7,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { BookingDetails } from '~/models/booking-details';
 import { JobActions } from '~/schedule/shared/job-actions';
+import { hasBegun } from '~/schedule/shared/job-path';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { PageComponent } from '~/shell/page/page-component';
@@ -57,11 +58,9 @@ export class RescheduleCancelPage {
 
   private readonly bookingId = this.params.get<number>('bookingId');
   protected readonly booking = query(() => (this.bookingId ? this.schedule.booking(this.bookingId) : null));
-  /** Whether a pro is on the way or at work. The back end then refuses to move the job. */
-  protected readonly hasBegun = computed(() => {
-    const progress = this.booking.data()?.booking.current_job.job_progress ?? '';
-    return ['on_the_way', 'arrived_at_home', 'in_progress'].includes(progress);
-  });
+  protected readonly hasBegun = computed(() =>
+    hasBegun(this.booking.data()?.booking.current_job.job_progress),
+  );
 
   protected readonly reschedule = async () => {
     const details = this.booking.data();

@@ -1,9 +1,9 @@
 import { DateTime } from 'luxon';
 import { addDays, daysBetween } from '~/core/format/days';
 import type { JobCard } from '~/models/job-card';
-import type { JobProgress } from '~/models/job-progress';
 import type { Pro } from '~/models/pro';
 import { hasPrivatePro } from '~/pros/shared/pro-filters';
+import { isUnderWay } from '~/schedule/shared/job-path';
 import type { BookJobParams, OriginalJobData } from '../../shared/book-job-params';
 import type { Replaced } from '../../shared/sending/booking-draft';
 import { DAYS_APART, cardsOf, startOf } from '../../shared/sending/card-checks';
@@ -90,13 +90,6 @@ export function replacedBy(opened: BookJobParams): Replaced | undefined {
   return bookingType === 'reschedule_plan' ? { planId: opened.planId } : undefined;
 }
 
-const UNDER_WAY: (JobProgress | null | undefined)[] = [
-  'on_the_way',
-  'arrived_at_home',
-  'in_progress',
-  'having_issues',
-];
-
 /**
  * The days and times of a moved plan: its next job on each weekday, but not one to which the pro is already on the way.
  * For a job that was moved alone, takes the planned time.
@@ -109,7 +102,7 @@ export function comingStarts(
 ): JobStart[] {
   if (!plan?.planId) return [];
   const starts = cardsOf(plan, cards)
-    .filter(({ template_data: { job } }) => job && !UNDER_WAY.includes(job.job_progress))
+    .filter(({ template_data: { job } }) => job && !isUnderWay(job.job_progress))
     .map(startOf)
     .sort()
     .map((start) => ({ date: start.slice(0, 10), time: start.slice(11) }))

@@ -1,7 +1,7 @@
 import type { JobCard } from '~/models/job-card';
 import type { JobPro } from '~/models/job-pro';
-import type { JobProgress } from '~/models/job-progress';
 import { isRecurring, type Plan } from '~/models/plan';
+import { isUnderWay } from '~/schedule/shared/job-path';
 import type { RequestWindow } from '../../services/booking-payloads';
 import type { Frequency } from '../../services/frequencies';
 import { categoryKeyOf, platformKeyOf } from '../service-option';
@@ -31,14 +31,6 @@ const BOUNDS: (keyof RequestWindow)[] = [
 export function cardsLike(draft: BookingDraft, cards: readonly JobCard[]): JobCard[] {
   return cards.filter((card) => card.template !== 'feedback' && isLike(draft, card));
 }
-
-const BEGUN: unknown[] = [
-  'checked_in',
-  'on_the_way',
-  'arrived_at_home',
-  'in_progress',
-  'having_issues',
-] satisfies JobProgress[];
 
 /** Work that is booked or requested already. */
 export interface OtherJob {
@@ -72,7 +64,8 @@ function jobsLike(draft: BookingDraft, cards: readonly JobCard[]): (OtherJob & {
   return cards.flatMap((card) => {
     const { job, booking } = card.template_data;
     const service = job?.service_type_details;
-    if (!service || !booking || card.template === 'feedback' || BEGUN.includes(job.job_progress)) return [];
+    if (!service || !booking || card.template === 'feedback') return [];
+    if (job.job_progress === 'checked_in' || isUnderWay(job.job_progress)) return [];
     const day = startOf(card).slice(0, 10);
     const { start_date_no_earlier_than: first = day, end_date_no_later_than: last = day } =
       card.template === 'job_request' ? booking : {};
