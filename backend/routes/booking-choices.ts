@@ -14,6 +14,7 @@ import {
 } from '../booking/marketplace.ts';
 import { termsOf } from '../booking/offers.ts';
 import { listPrice } from '../booking/prices.ts';
+import { jobsToMove } from '../booking/replacing.ts';
 import { requestedService, requestedSubject, type Subject } from '../booking/requested.ts';
 import { body, fail, id, optionalText, text, type App } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
@@ -24,9 +25,9 @@ import { categoryId } from '../pros/requested.ts';
 import { clock, day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { minuteOf } from '../records/booking.ts';
-import { isUnderWay, jobs } from '../records/job.ts';
+import { jobs } from '../records/job.ts';
 import type { Listing } from '../records/listing.ts';
-import { comingJobsOf, frequencies, plans, plansAt } from '../records/plan.ts';
+import { frequencies, plans, plansAt } from '../records/plan.ts';
 import { tierOf } from '../records/price.ts';
 import { isInUse, isSlot, proPriorities } from '../records/pro-priority.ts';
 import { findPro } from '../records/pro.ts';
@@ -166,7 +167,7 @@ export default function (app: App): void {
     const wish = query(c, timesQuery);
     if (wish.end_date > addDays(wish.start_date, 92)) fail(422, 'Please search three months at most.');
     const subject = requestedSubject(session, wish.address_id, wish.service_type_key);
-    const moving = jobsToMove(session, wish);
+    const moving = movingIds(session, wish);
     const market = new Marketplace(session, { ...subject, frequency: wish.frequency, moving });
     const days = eachDay(wish.start_date, wish.end_date);
     const times = startTimes.filter((time) => wish.start_time <= time && time <= wish.end_time);
@@ -182,7 +183,7 @@ export default function (app: App): void {
       z.object({ address_id: id, service_type_key: text, frequency, date: day, ...moved }),
     );
     const subject = requestedSubject(session, wish.address_id, wish.service_type_key);
-    const moving = jobsToMove(session, wish);
+    const moving = movingIds(session, wish);
     const times = timesOfOwnPro(session, { ...subject, frequency: wish.frequency, moving }, wish.date);
     return c.json({ available_times: [{ date: wish.date, times }] });
   });
@@ -219,16 +220,14 @@ export default function (app: App): void {
   });
 }
 
-/** A job of a plan stays if its pro is already on the way. */
-function jobsToMove(
+/** The jobs that the customer is moving, by id. */
+function movingIds(
   session: Session,
   { reschedule_job_id, reschedule_plan_id }: { reschedule_job_id?: number; reschedule_plan_id?: number },
 ): number[] {
   if (reschedule_plan_id) {
     const plan = find(session, plans, reschedule_plan_id);
-    return comingJobsOf(session.store, session.account.id, plan)
-      .filter((job) => !isUnderWay(job))
-      .map((job) => job.id);
+    return jobsToMove(session.store, session.account.id, plan).map(({ id }) => id);
   }
   return reschedule_job_id ? [find(session, jobs, reschedule_job_id).id] : [];
 }

@@ -3,7 +3,7 @@ import { filledForm, readAnswers } from '../booking/forms.ts';
 import { moveJob } from '../booking/moving.ts';
 import { askPro, book, request, type Cart } from '../booking/orders.ts';
 import { followTerms } from '../booking/prices.ts';
-import { refuseMovedJob } from '../booking/replacing.ts';
+import { jobsToMove, refuseMovedJob } from '../booking/replacing.ts';
 import { requestedSubject } from '../booking/requested.ts';
 import { body, fail, id, optionalText, text, type App, type Call } from '../http.ts';
 import type { Work } from '../jobs/new-jobs.ts';
@@ -12,7 +12,7 @@ import { acceptInvitation, inviterOf } from '../money/invitations.ts';
 import { clock, day } from '../query.ts';
 import { accounts } from '../records/account.ts';
 import { bookingOf, bookings, windowOf, type Booking, type Start, type Window } from '../records/booking.ts';
-import { findOpenJob, isUnderWay, jobOfBooking } from '../records/job.ts';
+import { findOpenJob, jobOfBooking } from '../records/job.ts';
 import { comingJobsOf, frequencies, plans, type Frequency } from '../records/plan.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { find } from '../resource.ts';
@@ -132,7 +132,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { store, account } = session;
     const plan = find(session, plans, c.req.param('id'));
-    const coming = comingJobsOf(store, account.id, plan).filter((job) => !isUnderWay(job));
+    const coming = jobsToMove(store, account.id, plan);
     const [next] = coming;
     const cart = cartOf(
       session,
