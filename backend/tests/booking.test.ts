@@ -78,6 +78,14 @@ async function customer(server: RunningServer, email = 'qavo905@example.com') {
       service_type_key: cleaning,
       dates: offsets.map((offset) => ({ date: day(offset), time, homekeeper_ids })),
     }),
+    /** Asks one pro, who can work between these times of a day. */
+    askPro: (offset: number, more = {}, [start_time, end_time] = ['08:00', '11:00']) =>
+      client.post(`api/v2/customer/addresses/${home.id}/availability-requests`, {
+        homekeeper_id: proId('Sofia'),
+        service_type_key: cleaning,
+        request_time_blocks: [{ date: day(offset), times: [{ start_time, end_time }] }],
+        ...more,
+      }),
     window: (from: number, to: number) => ({
       start_date_no_earlier_than: day(from),
       start_time_no_earlier_than: '08:00',
@@ -353,16 +361,8 @@ test("a job request keeps the customer's answers, is charged when a pro accepts 
 
 test('a pro request offers the starts that fit, and becomes a plan', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, day, paid } = await customer(server);
-  const { id: request_id } = await client.post(
-    `api/v2/customer/addresses/${address_id}/availability-requests`,
-    {
-      homekeeper_id: proId('Sofia'),
-      service_type_key: cleaning,
-      frequency: 'every_week',
-      request_time_blocks: [{ date: day(2), times: [{ start_time: '08:00', end_time: '11:00' }] }],
-    },
-  );
+  const { account, day, paid, askPro } = await customer(server);
+  const { id: request_id } = await askPro(2, { frequency: 'every_week' });
   assert.throws(() => acceptRequest(server, account, { request_id, date: day(2), time: '09:00' }));
   assert.equal(paid(acceptRequest(server, account, { request_id, date: day(2), time: '08:30' })), 12500);
   assert.equal(server.store.list(jobs, account).length, 12);
@@ -570,15 +570,10 @@ test('money for a moved job pays for the new one, even if a pro gets the new job
 
 test('pros who are asked to take over a job or a plan come too late once somebody else has it', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, day, job, plan } = await customer(server);
+  const { client, account, day, job, plan, askPro } = await customer(server);
   const { store } = server;
   const ask = (name: string, replaced: object) =>
-    client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
-      homekeeper_id: proId(name),
-      service_type_key: cleaning,
-      request_time_blocks: [{ date: day(9), times: [{ start_time: '10:00', end_time: '16:00' }] }],
-      ...replaced,
-    });
+    askPro(9, { homekeeper_id: proId(name), ...replaced }, ['10:00', '16:00']);
   const status = ({ id }: { id: number }) => store.get(proRequests, account, id)?.status;
 
   const { booking_id } = await client.post(`${api}/bookings`, job(5, '14:00', []));
@@ -605,15 +600,10 @@ test('pros who are asked to take over a job or a plan come too late once somebod
 
 test('while one pro is asked to take over a job, it stays: cancelling costs the fee, and a pro on the way still comes', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, day, job, window, jobOf } = await customer(server);
+  const { client, account, address_id, day, job, window, jobOf, askPro } = await customer(server);
   const { store } = server;
   const ask = async (offset: number, replaced: object) => {
-    const request = await client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
-      homekeeper_id: proId('Sofia'),
-      service_type_key: cleaning,
-      request_time_blocks: [{ date: day(offset), times: [{ start_time: '08:00', end_time: '11:00' }] }],
-      ...replaced,
-    });
+    const request = await askPro(offset, replaced);
     return { request_id: request.id as number, date: day(offset), time: '08:30' };
   };
   const agreed = async (offset: number) => {
@@ -669,7 +659,7 @@ test('while one pro is asked to take over a job, it stays: cancelling costs the 
 
 test('the settings of a job pass to the work that replaces it, even if a pro is asked first', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, job, plan, day, window, jobOf } = await customer(server);
+  const { client, account, address_id, job, plan, day, window, jobOf, askPro } = await customer(server);
   const { store } = server;
   const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
   const set = {
@@ -694,16 +684,9 @@ test('the settings of a job pass to the work that replaces it, even if a pro is 
   keeps(moved.id);
 
   await client.post(`${api}/booking-notes`, { booking_id: moved.id, type: 'text', text: 'Mind the parrot' });
-  const ask = (offset: number, replaced: object) =>
-    client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
-      homekeeper_id: proId('Sofia'),
-      service_type_key: cleaning,
-      request_time_blocks: [{ date: day(offset), times: [{ start_time: '08:00', end_time: '11:00' }] }],
-      ...replaced,
-    });
-  const first = await ask(3, { reschedule_booking_id: moved.id });
+  const first = await askPro(3, { reschedule_booking_id: moved.id });
   store.update(proRequests, account, first.id, { answers: set.answers });
-  const { id: request_id } = await ask(2, { reschedule_request_id: first.id });
+  const { id: request_id } = await askPro(2, { reschedule_request_id: first.id });
   assert.deepEqual(store.get(proRequests, account, request_id)?.answers, set.answers);
   assert.throws(() => acceptRequest(server, account, { request_id: first.id, date: day(3), time: '08:30' }));
   const { booking_id } = acceptRequest(server, account, { request_id, date: day(2), time: '08:30' });
@@ -733,7 +716,7 @@ test('the settings of a job pass to the work that replaces it, even if a pro is 
 
   // One job in the place of a whole plan does not end with it.
   const { id: reschedule_plan_id } = await client.post(`${api}/plans`, plan('every_week', [10], []));
-  const single = await ask(11, { reschedule_plan_id });
+  const single = await askPro(11, { reschedule_plan_id });
   acceptRequest(server, account, { request_id: single.id, date: day(11), time: '08:30' });
   const standing = store.list(jobs, account).filter((job) => !isCancelled(job));
   assert.deepEqual(standing.map(({ date }) => date).sort(), [day(9), day(11)]);
@@ -741,7 +724,7 @@ test('the settings of a job pass to the work that replaces it, even if a pro is 
 
 test('a moved plan keeps the pro who is on the way, and the settings of its jobs', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, plan, day, jobOf } = await customer(server);
+  const { client, account, address_id, plan, day, jobOf, askPro } = await customer(server);
   const { store } = server;
   const noteOf = (booking_id: number) =>
     store.where(bookingNotes, account, 'booking_id', booking_id)[0]?.text;
@@ -756,13 +739,7 @@ test('a moved plan keeps the pro who is on the way, and the settings of its jobs
     'in one call': (id) => client.post(`${api}/plans/${id}/reschedule`, plan('every_week', [9], [])),
     'new plan first': (id) => client.post(`${api}/plans`, { ...plan('every_week', [9], []), ...old(id) }),
     'a pro is asked': async (id) => {
-      const asked = await client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
-        homekeeper_id: proId('Sofia'),
-        service_type_key: cleaning,
-        frequency: 'every_week',
-        request_time_blocks: [{ date: day(9), times: [{ start_time: '14:00', end_time: '17:00' }] }],
-        ...old(id),
-      });
+      const asked = await askPro(9, { frequency: 'every_week', ...old(id) }, ['14:00', '17:00']);
       const start = { request_id: asked.id, date: day(9), time: '14:00' };
       const { booking_id } = acceptRequest(server, account, start);
       return { id: store.get(bookings, account, booking_id)?.plan_id ?? 0 };
@@ -830,7 +807,7 @@ test('a moved plan keeps the pro who is on the way, and the settings of its jobs
 
 test('a job that replaces a job of a plan joins the plan, unless it was added and is another service', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, day, job, plan, jobOf } = await customer(server);
+  const { client, account, day, job, plan, jobOf, askPro } = await customer(server);
   const longer = 'regular_cleaning.four_hours';
   const added = { keep_booking_ids: [] };
   for (const [service_type_key, more, goesAlong] of [
@@ -846,13 +823,8 @@ test('a job that replaces a job of a plan joins the plan, unless it was added an
       reschedule_booking_id: booking_id,
       ...more,
     });
-    const asked = await client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
-      homekeeper_id: proId('Sofia'),
-      service_type_key,
-      request_time_blocks: [{ date: day(13), times: [{ start_time: '08:00', end_time: '12:00' }] }],
-      reschedule_booking_id: next?.id,
-      ...more,
-    });
+    const replaced = { service_type_key, reschedule_booking_id: next?.id, ...more };
+    const asked = await askPro(13, replaced, ['08:00', '12:00']);
     const agreed = acceptRequest(server, account, { request_id: asked.id, date: day(13), time: '08:00' });
     await client.post(`${api}/plans/${id}/cancel`);
     const ended = [booked, agreed].map((booking) => isCancelled(jobOf(booking)));
