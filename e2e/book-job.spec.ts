@@ -11,12 +11,12 @@ import { plans } from '../backend/records/plan.ts';
 import { proRequests } from '../backend/records/pro-request.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import { freeAllDays } from './support/booking.ts';
+import { press, typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
 const PLANS = `**/${API}/plans`;
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
 const radio = (page: Page, name: string | RegExp) => page.getByRole('radio', { name, exact: true });
 /** The times of the list's day at this position. */
 const day = (page: Page, index: number) =>
@@ -63,12 +63,6 @@ async function choosePro(page: Page, name: RegExp): Promise<void> {
   await page.getByRole('option', { name }).click();
 }
 
-async function typeCard(page: Page): Promise<void> {
-  await page.getByLabel('Card number').pressSequentially('4242424242424242');
-  await page.getByLabel('Expiration date').fill(`12/${(new Date().getFullYear() + 2) % 100}`);
-  await page.getByLabel('Security code').fill('123');
-}
-
 async function enterCode(page: Page): Promise<void> {
   await press(page, 'Referral / Gift Code');
   await page.getByLabel('Referral/Gift Code').fill('WELCOME25');
@@ -108,7 +102,7 @@ for (const [width, device] of [
       await expect(day(page, 2).first()).toBeChecked();
       await press(page, 'Review Booking');
 
-      await typeCard(page);
+      await typeCard(page, '4242424242424242');
       await enterCode(page);
       await page.route(PLANS, (route) => route.fulfill(refusal), { times: 1 });
       await press(page, 'Complete Booking');
@@ -148,7 +142,7 @@ for (const [width, device] of [
       makePrimary(store, accountId, saveCard(store, accountId, cardToken('0341', 'fails')));
       await press(page, 'Book Now');
       await press(page, 'Raise My Price to $200 & Book');
-      await typeCard(page);
+      await typeCard(page, '4242424242424242');
       await press(page, 'Save & Book');
       await expect(page.getByText('2.5 Hour Cleaning Booked').first()).toBeVisible();
       expect(store.list(jobs, accountId)).toHaveLength(1);

@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test';
 import { addDays, todayAt } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
 import {
@@ -19,6 +18,7 @@ import type { RunningServer } from '../backend/server.ts';
 import { Client } from '../backend/tests/client.ts';
 import { freeAllDays } from './support/booking.ts';
 import { openWith } from './support/open-with.ts';
+import { press, typeCard } from './support/paying.ts';
 import { sleepUntil } from './support/sleep-until.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -33,15 +33,6 @@ const service = {
   billingType: 'flat_rate',
 };
 const rating = { hk_rating: 'specific_hk', rating_chosen: true };
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
-
-async function typeCard(page: Page, number: string): Promise<void> {
-  await page.getByLabel('Card number').clear();
-  await page.getByLabel('Card number').pressSequentially(number);
-  await page.getByLabel('Expiration date').fill(`12/${(new Date().getFullYear() + 2) % 100}`);
-  await page.getByLabel('Security code').fill('123');
-}
 
 /** Drafts for the first free time at the account's first property, and what comes of them. */
 async function bookingOf({ store }: RunningServer, account: Account) {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
-export const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+export const press = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).click();
 
 export const solveCaptcha = (page: Page) => page.getByLabel("I'm not a robot").check();
 
