@@ -4,6 +4,7 @@ import { completeJob, markToDo } from '../backend/outside/pros-at-work.ts';
 import { addresses } from '../backend/records/address.ts';
 import { pros } from '../backend/records/pro.ts';
 import { Place } from '../backend/samples/place.ts';
+import { choose } from './support/choose.ts';
 import { loseAnswer } from './support/failing-requests.ts';
 import { addProperties } from './support/new-account.ts';
 import { openWith } from './support/open-with.ts';
@@ -28,11 +29,6 @@ const keysOf = async (account: Account, title: string) =>
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).last().click();
 const cell = (page: Page, name: string) => page.getByRole('cell', { name, exact: true });
-
-async function choose(page: Page, name: string, option: string) {
-  await page.getByRole('combobox', { name }).click();
-  await page.getByRole('option', { name: option, exact: true }).click();
-}
 
 /** Lets the request of this number fail; the first is 1. */
 async function failAt(page: Page, address: RegExp, number = 1) {

@@ -5,6 +5,7 @@ import { issueCode } from '../backend/outside/partner-sign-in.ts';
 import { saveAutoSchedule } from '../backend/records/auto-schedule.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import { addRentalSystem } from '../backend/stays/sources.ts';
+import { choose } from './support/choose.ts';
 import { press } from './support/paying.ts';
 import { expect, phone, test } from './support/test.ts';
 
@@ -20,11 +21,6 @@ async function openForm(page: Page, vendor: string): Promise<void> {
   await page.goto('/integrations/all');
   await page.locator('app-catalogue-entry').getByText(vendor, { exact: true }).click();
   await expect(heading(page, 'How do you want to integrate?')).toBeVisible();
-}
-
-async function choose(page: Page, field: string, option: string | RegExp): Promise<void> {
-  await page.getByRole('combobox', { name: field }).click();
-  await page.getByRole('option', { name: option, exact: true }).click();
 }
 
 test('a feed brings stays and cleanings, and syncs leave each of them once', async ({

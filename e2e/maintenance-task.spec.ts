@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { choose } from './support/choose.ts';
 import { breakLine, failOnce, loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { pastJobId } from './support/past-jobs.ts';
@@ -19,11 +20,6 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const box = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true });
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const feed = (page: Page) => page.getByRole('list', { name: 'Activity' });
-
-async function choose(page: Page, name: string, option: string) {
-  await page.getByRole('combobox', { name }).click();
-  await page.getByRole('option', { name: option, exact: true }).click();
-}
 
 async function addPhoto(page: Page, name: string, mimeType: string) {
   const dialog = page.waitForEvent('filechooser');

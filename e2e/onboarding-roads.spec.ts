@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { choose } from './support/choose.ts';
 import { failOnce } from './support/failing-requests.ts';
 import { importProperties, openGoals, openStep } from './support/getting-started.ts';
 import { enterPro, proCard } from './support/new-pros.ts';
@@ -10,11 +11,6 @@ const POOL = 12;
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const press = (page: Page, name: string | RegExp) => button(page, name).click();
-
-async function choose(page: Page, name: string, option: string) {
-  await page.getByRole('combobox', { name }).click();
-  await page.getByRole('option', { name: option, exact: true }).click();
-}
 
 /** For pages of other areas, which do not wait until the step is marked. */
 const finishElsewhere = (page: Page, finish: Promise<unknown>) =>

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { choose } from './support/choose.ts';
 import { failOnce, loseAnswer } from './support/failing-requests.ts';
 import { addProperties, chooseGoals } from './support/new-account.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -23,11 +24,6 @@ async function itemsOf(account: Account): Promise<Record<string, number>> {
   return Object.fromEntries(
     [...Map.groupBy(items, ({ name }) => name)].map(([name, { length }]) => [name, length]),
   );
-}
-
-async function choose(page: Page, field: string, option: string) {
-  await page.getByRole('combobox', { name: field }).click();
-  await page.getByRole('option', { name: option, exact: true }).click();
 }
 
 const toast = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible();

@@ -10,6 +10,7 @@ import { hasPassed, isClosed, jobs, timeJob } from '../backend/records/job.ts';
 import { reservations } from '../backend/records/reservation.ts';
 import { Session } from '../backend/session.ts';
 import { Store } from '../backend/store.ts';
+import { choose } from './support/choose.ts';
 import { openWith } from './support/open-with.ts';
 import { type Account, expect, test } from './support/test.ts';
 
@@ -17,11 +18,6 @@ const API = 'api/v1/customer';
 
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).first().click();
-
-async function choose(page: Page, name: string, option: string) {
-  await page.getByRole('combobox', { name }).click();
-  await page.getByRole('option', { name: option, exact: true }).click();
-}
 
 /** What an account can lose, and the words by which a question speaks of it. */
 const WORDS = {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { sendBill } from '../backend/outside/pros.ts';
 import { pros } from '../backend/records/pro.ts';
+import { choose } from './support/choose.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 interface Group {
@@ -26,11 +27,6 @@ const userOf = async (account: Account, name: string) =>
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const press = (page: Page, name: string | RegExp) => button(page, name).last().click();
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
-
-async function choose(page: Page, name: string, option: string) {
-  await page.getByRole('combobox', { name }).click();
-  await page.getByRole('option', { name: option, exact: true }).click();
-}
 
 const failOnce = (page: Page, path: string) =>
   page.route(

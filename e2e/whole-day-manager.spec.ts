@@ -9,6 +9,7 @@ import { Place } from '../backend/samples/place.ts';
 import type { RunningServer } from '../backend/server.ts';
 import type { Stored } from '../backend/store.ts';
 import { INTRODUCED_PAGES } from '../src/onboarding/introduced-page.ts';
+import { choose } from './support/choose.ts';
 import { findPage } from './support/menu.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -26,11 +27,6 @@ const TRACE = /zanzibar|(?<![\w.-])73[1-9]\d{4}(?![\w.-])/i;
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const press = (page: Page, name: string | RegExp) => button(page, name).last().click();
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true }).last();
-
-async function choose(page: Page, name: string, option: string) {
-  await page.getByRole('combobox', { name }).click();
-  await page.getByRole('option', { name: option, exact: true }).click();
-}
 
 const addProperty = (owner: Account, word: string): Promise<Stored<Address>> =>
   owner.post(`${api}/addresses`, {
