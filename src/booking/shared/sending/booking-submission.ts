@@ -389,10 +389,15 @@ const unansweredKey = ({ addressId, service }: BookingDraft): string =>
 const momentText = (start = ''): string =>
   `${formatDateTime(start, 'ddd MMM d')} ${start.includes('T') ? formatDateTime(start, 'h:mma') : ''}`.trim();
 
-function otherText({ ends, service, start, name = '' }: OtherJob, draft: BookingDraft): string {
+function otherText({ ends, service, start, name = '', stays }: OtherJob, draft: BookingDraft): string {
   const values = { service: serviceTitle(service), when: momentText(start), name };
   if (ends.proRequestId) {
-    return translate('You have asked {name} for {service} on {when}. Does this job take its place?', values);
+    const question = translate(
+      'You have asked {name} for {service} on {when}. Does this job take its place?',
+      values,
+    );
+    if (!stays) return question;
+    return `${question} ${translate('If so, the job on {when} stays.', { when: momentText(stays) })}`;
   }
   const question = translate(
     ends.lacksPro

@@ -92,6 +92,25 @@ it.each<[asked: boolean, what: string, request: object, Kind, besides?: Other[]]
   },
 );
 
+it.each<[stays: boolean, Kind, Other]>([
+  [true, 'booking', { hasPro: true }],
+  [true, 'request', { byHand: true }],
+  // Gives way to the new job.
+  [false, 'booking', {}],
+  // The new request replaces the job, too.
+  [false, 'pro_request', { hasPro: true }],
+])('says (%j) that a job stays if a new %s replaces the request to move it: %j', (stays, kind, job) => {
+  const availability_request = {
+    frequency: 'once',
+    service_type_details: { key: CLEANING },
+    request_times: [{ date: '2027-01-05' }],
+    replaced_booking_ids: [7],
+  };
+  const card = { template_data: { request_type: 'pending', availability_request } } as JobCard;
+  const [other] = othersLike(draftOf(kind, 150), [card, cardOf({ ...job, day: '01-07' })]);
+  expect(other).toMatchObject({ start: '2027-01-05', stays: stays ? '2027-01-07T11:00' : undefined });
+});
+
 it('tells a moved job from the others of its plan', () => {
   const cards = [7, 8].map(
     (id) => ({ template_data: { booking: { id, plan_id: 3 } } }) as unknown as JobCard,

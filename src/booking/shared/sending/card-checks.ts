@@ -42,6 +42,8 @@ export interface OtherJob {
   start: string;
   /** The pro who will come, or the one who was asked and hasn't answered yet. */
   name?: string;
+  /** The start of the job that this request would have replaced. That job stays if the new work replaces the request. */
+  stays?: string;
 }
 
 /**
@@ -59,7 +61,6 @@ export function othersLike(draft: BookingDraft, cards: readonly JobCard[]): Othe
 }
 
 function jobsLike(draft: BookingDraft, cards: readonly JobCard[]): (OtherJob & { isAsked: boolean })[] {
-  const { duration = Infinity } = draft.service;
   const hasItsDay = draft.kind !== 'request' && new Set(startsOf(draft).map(({ date }) => date)).size === 1;
   return cards.flatMap((card) => {
     const { job, booking } = card.template_data;
@@ -71,7 +72,7 @@ function jobsLike(draft: BookingDraft, cards: readonly JobCard[]): (OtherJob & {
       card.template === 'job_request' ? booking : {};
     if (!isOfKind(draft, service) || !isWithin(draft, first, last)) return [];
     const pro = proOf(card);
-    const isAsked = pro ? hasItsDay : !booking.is_automatic || service.duration_in_minutes > duration;
+    const isAsked = pro ? hasItsDay : !givesWay(draft, card);
     const ends = { bookingId: booking.id, lacksPro: !pro };
     return [{ ends, service: service.name, start: startOf(card), name: pro?.first_name, isAsked }];
   });
@@ -86,8 +87,19 @@ function requestsLike(draft: BookingDraft, cards: readonly JobCard[]): OtherJob[
     if (!day || !isOfKind(draft, service)) return [];
     const start = day.times?.length === 1 ? `${day.date}T${day.times[0]}` : day.date;
     const ends = { proRequestId: id, lacksPro: true };
-    return [{ ends, service: service.name, start, name: homekeeper?.name }];
+    const former = (request.replaced_booking_ids ?? []).flatMap((bookingId) => cardsOf({ bookingId }, cards));
+    // A request to another pro takes over what the former request was to replace.
+    const left = former.find((card) => draft.kind !== 'pro_request' && !givesWay(draft, card));
+    const stays = left && startOf(left);
+    return [{ ends, service: service.name, start, name: homekeeper?.name, stays }];
   });
+}
+
+/** Whether the new work may replace a job unasked: auto-schedule's job without a pro, if the new work is as long. */
+function givesWay({ service: { duration = Infinity } }: BookingDraft, card: JobCard): boolean {
+  const { job, booking } = card.template_data;
+  const { duration_in_minutes = 0 } = job?.service_type_details ?? {};
+  return !proOf(card) && !!booking?.is_automatic && duration_in_minutes <= duration;
 }
 
 const isOfKind = ({ service }: BookingDraft, { key }: { key: string }): boolean =>
