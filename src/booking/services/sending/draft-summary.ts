@@ -104,10 +104,12 @@ interface Asked {
 export function lossOf(details: BookingDetails | undefined, { name, isOne }: Asked): string {
   const job = details?.booking.current_job;
   if (!job || isPastProgress(job.job_progress)) return '';
-  const isSought = isOne && details.substitute_search.status === 'initiated';
-  if (!isSought && !job.homekeepers.some(({ id }) => id)) return '';
+  // A job request ends as soon as one pro is asked. A job that has lost its pro stays until that pro says yes.
+  const isRequest = details.job_request_status === 'pending';
+  const isSought = isRequest || details.substitute_search.status === 'initiated';
+  if (!(isOne && isSought) && !job.homekeepers.some(({ id }) => id)) return '';
   const values = { date: formatDateTime(job.start_datetime_local, 'MMM d'), name };
-  return isOne
+  return isOne && !isRequest
     ? translate('The job on {date} stays until {name} says yes.', values)
     : translate('This cancels the job on {date} and asks {name} for a new time.', values);
 }
