@@ -25,13 +25,14 @@ it('shows a job whose pro is gone beside the others', () => {
   expect(row?.jobs.map(({ title }) => title)).toEqual(['2 Hour Cleaning', 'Bo Day']);
 });
 
-it('orders rows by the next check-in, else the next job that is to come and not cancelled', () => {
+it('orders rows by the next check-in, else the next job that is neither done nor cancelled', () => {
   const rows = rowsOf({
     jobs: [
       job(1, 26),
       job(2, 24, { address_id: 3 }),
       job(3, 25, { address_id: 3, job_progress: 'client_cancelled' }),
       job(4, 27, { address_id: 3 }),
+      job(8, 25, { address_id: 3, job_progress: 'completed' }),
     ],
     reservations: [stay(5, 22, 24), stay(6, 24, 29), stay(7, 29, 31)],
   });

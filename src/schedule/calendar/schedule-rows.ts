@@ -1,6 +1,7 @@
 import type { Address } from '~/models/address';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
 import { buildAddressName } from '~/properties/shared/property-names';
+import { isOver } from '../shared/job-status';
 import type { PeriodRange } from './calendar-dates';
 import type { Now } from './clock';
 import {
@@ -56,7 +57,7 @@ export function parseScheduleData(
       reservations,
       availabilityRequests: parseCalendarAvailabilityRequests(requestsAt.get(id) ?? [], address, today),
       nextReservationDate: firstToCome(reservations.map((stay) => stay.period.startDate)),
-      nextJobDate: firstToCome(jobs.filter((job) => !isCancelled(job)).map((job) => job.startDate)),
+      nextJobDate: firstToCome(jobs.filter(isOpen).map((job) => job.startDate)),
     };
   });
 }
@@ -82,8 +83,8 @@ export function keepOrder<Row extends { id: number }>(
   return rows.toSorted((a, b) => placeOf(a) - placeOf(b));
 }
 
-function isCancelled({ status }: JobEvent): boolean {
-  return status?.name === 'cancelled' || status?.name === 'pro cancelled';
+function isOpen({ status }: JobEvent): boolean {
+  return !isOver(status) && status?.name !== 'pro cancelled';
 }
 
 function byProperty<T extends { address_id: number }>(
