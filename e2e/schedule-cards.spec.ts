@@ -296,7 +296,11 @@ test('cancelling a request from the month leaves that of another property', asyn
   backEnd,
 }) => {
   const account = await signIn();
-  const day = DateTime.now().plus({ months: 1 }).set({ day: 15 }).setLocale('en-US');
+  // The month view begins with the day at the most western property.
+  const today = DateTime.now().setZone('America/Los_Angeles').setLocale('en-US');
+  const day = today.plus({ months: 1 }).set({ day: 15 });
+  // With its year if that is not the device's.
+  const label = new RegExp(`^${day.toFormat('EEEE, MMMM d')}\\b`);
   const homekeeper_id = backEnd.store.list(pros, account.accountId)[0]!.id;
   const askAt = async (name: string) => {
     const { property } = await addPlace(backEnd, account, name, false);
@@ -314,7 +318,7 @@ test('cancelling a request from the month leaves that of another property', asyn
   await page.locator('.mode').getByRole('button').click();
   await button(page, 'Month').click();
   await button(page, 'Next').click();
-  await button(page, day.toFormat('EEEE, MMMM d')).press('Enter');
+  await button(page, label).press('Enter');
   const summary = page.locator('vesk-summary-of-day');
   await expect(summary.getByRole('heading')).toHaveText(['Birch One', 'Birch Two']);
   await summary
@@ -324,7 +328,7 @@ test('cancelling a request from the month leaves that of another property', asyn
   await button(page, 'Cancel Request').click();
   await answer(page, 'Cancel Request').click();
 
-  const cell = page.getByRole('group', { name: day.toFormat('EEEE, MMMM d') });
+  const cell = page.getByRole('group', { name: label });
   await expect(cell.getByRole('button', { name: /Birch/ })).toHaveText([/Birch One/]);
   const statusOf = ({ id }: { id: number }) => backEnd.store.get(proRequests, account.accountId, id)?.status;
   expect([kept, cancelled].map(statusOf)).toEqual(['pending', 'cancelled']);

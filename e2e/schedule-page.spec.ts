@@ -197,7 +197,7 @@ test('the month leads to a day and to its stays, the week to a stay and to a pro
 }) => {
   const account = await signIn();
   const { place, day } = addHarborView(backEnd, account);
-  const today = DateTime.now().setLocale('en-US');
+  const today = place.now.setLocale('en-US');
   const dates = { check_in_date: today.toISODate(), check_out_date: today.plus({ days: 2 }).toISODate() };
   addReservation(backEnd, account.accountId, { address_id: place.property.id, ...dates });
   const opens = async (target: Locator, shown: string, text = 'Harbor View') => {
@@ -218,7 +218,8 @@ test('the month leads to a day and to its stays, the week to a stay and to a pro
 
   await chooseMode(page, 'Month');
   await opens(button(page, 'Reservations 1 in'), 'vesk-reservations-of-day');
-  await opens(button(page, today.toFormat('EEEE, MMMM d')), 'vesk-summary-of-day');
+  // The day has its year if the device is already in the next one.
+  await opens(button(page, new RegExp(`^${today.toFormat('EEEE, MMMM d')}\\b`)), 'vesk-summary-of-day');
 
   await search(page, '');
   await button(page, 'Filter').click();
