@@ -155,7 +155,7 @@ test('a question names everything that its answer would end', async ({ page, sig
     'onboarding/enableAutomaticBooking',
   ]) {
     await page.goto(`/${path}`);
-    await choose(page, 'Earliest start time', '12:00pm');
+    await choose(page, 'Earliest start time', '12:30pm');
     await choose(page, 'Latest finish time', '6:00pm');
     await check(path, await page.getByText('do not fit these times').innerText(), async () => {
       await press(page, 'Save Settings');

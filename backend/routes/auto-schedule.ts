@@ -39,6 +39,7 @@ const forMany = fields.extend({
 });
 const forOne = fields.partial().extend({ required_team_service: given(z.object({ key: text })) });
 
+/** Only saves the setting, and the times of stays that follow it. `autoSchedule` then brings the jobs in line. */
 function save(backEnd: BackEnd, account: number, setting: AutoSchedule): void {
   const { booking_start_time_no_earlier_than: start, booking_end_time_no_later_than: end } = setting;
   if (end <= start && !setting.max_days_to_perform_job_after_checkout) {
@@ -46,19 +47,16 @@ function save(backEnd: BackEnd, account: number, setting: AutoSchedule): void {
   }
   const service_keys = [...new Set(setting.service_keys.map((key) => requestedService(key).key))];
   const { store } = backEnd;
-  store.transaction(() => {
-    const former = autoScheduleAt(store, setting.address_id);
-    saveAutoSchedule(store, account, { ...setting, service_keys });
-    // Most feeds report only days, so their stays follow the times of this setting.
-    for (const stay of store.where(reservations, account, 'address_id', setting.address_id)) {
-      const hasUsualTimes =
-        stay.check_out_time === former.booking_start_time_no_earlier_than &&
-        stay.check_in_time === former.booking_end_time_no_later_than;
-      if (hasUsualTimes && store.get(sources, account, stay.source_id ?? 0)?.format === 'icalendar')
-        changeStay(backEnd, account, stay, { check_out_time: start, check_in_time: end });
-    }
-    autoSchedule(backEnd, account, [setting.address_id]);
-  });
+  const former = autoScheduleAt(store, setting.address_id);
+  saveAutoSchedule(store, account, { ...setting, service_keys });
+  // Most feeds report only days, so their stays follow the times of this setting.
+  for (const stay of store.where(reservations, account, 'address_id', setting.address_id)) {
+    const hasUsualTimes =
+      stay.check_out_time === former.booking_start_time_no_earlier_than &&
+      stay.check_in_time === former.booking_end_time_no_later_than;
+    if (hasUsualTimes && store.get(sources, account, stay.source_id ?? 0)?.format === 'icalendar')
+      changeStay(backEnd, account, stay, { check_out_time: start, check_in_time: end });
+  }
 }
 
 export default function (app: App): void {
@@ -82,6 +80,7 @@ export default function (app: App): void {
       for (const { id: address_id } of address_ids.map((id) => find(session, addresses, id))) {
         save(c.var, session.account.id, { ...setting, address_id, service_keys });
       }
+      autoSchedule(c.var, session.account.id, address_ids);
     });
     return c.json({});
   });
@@ -91,7 +90,10 @@ export default function (app: App): void {
     const { required_team_service: service, ...change } = await body(c, forOne);
     const setting = find(session, autoSchedules, c.req.param('id'));
     const service_keys = service && [service.key, ...setting.service_keys.slice(1)];
-    save(c.var, session.account.id, merge<AutoSchedule>(setting, { ...change, service_keys }));
+    session.store.transaction(() => {
+      save(c.var, session.account.id, merge<AutoSchedule>(setting, { ...change, service_keys }));
+      autoSchedule(c.var, session.account.id, [setting.address_id]);
+    });
     return c.json({});
   });
 }

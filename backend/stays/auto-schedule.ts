@@ -1,5 +1,5 @@
 import { DateTime } from 'luxon';
-import { isBusyAt } from '../booking/marketplace.ts';
+import { workOn } from '../booking/marketplace.ts';
 import { listPriceOf } from '../booking/prices.ts';
 import type { BackEnd } from '../http.ts';
 import { endRequestsToReplace } from '../jobs/assignment.ts';
@@ -7,13 +7,21 @@ import { withdrawJob } from '../jobs/cancelling.ts';
 import { requestAgain, requestJob } from '../jobs/new-jobs.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate, windowFrom } from '../jobs/times.ts';
+import { accounts } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { updateAutoSchedule } from '../records/auto-schedule.ts';
-import { bookingOf, bookings, forgetFreeTime, type FreeTime, type Window } from '../records/booking.ts';
+import {
+  bookingOf,
+  bookings,
+  forgetFreeTime,
+  minuteOf,
+  type FreeTime,
+  type Window,
+} from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { changeJob, isCancelled, isMovable, timeJob, type Job, type TimedJob } from '../records/job.ts';
 import { findPro } from '../records/pro.ts';
-import type { Stored } from '../store.ts';
+import { platform, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import {
   dayOf,
@@ -30,12 +38,14 @@ import {
  */
 export function autoSchedule(backEnd: BackEnd, account: number, address_ids: Iterable<number>): void {
   backEnd.store.transaction(() => {
+    const delays: (() => void)[] = [];
     for (const id of new Set(address_ids)) {
       const property = backEnd.store.get(addresses, account, id);
       if (!property) continue;
-      new Scheduler(backEnd, account, property).run();
+      new Scheduler(backEnd, account, property, delays).run();
       updateAutoSchedule(backEnd.store, account, id, { needs_new_look: false });
     }
+    for (const delay of delays) delay();
   });
 }
 
@@ -58,12 +68,18 @@ class Scheduler {
   readonly #backEnd: BackEnd;
   readonly #account: number;
   readonly #property: Stored<Address>;
+  /**
+   * Let jobs begin later. `autoSchedule` calls these functions at the end: if a pro has several such jobs at once, the
+   * first one to move would get in the way of the others.
+   */
+  readonly #delays: (() => void)[];
   readonly #turnovers: Turnovers;
 
-  constructor(backEnd: BackEnd, account: number, property: Stored<Address>) {
+  constructor(backEnd: BackEnd, account: number, property: Stored<Address>, delays: (() => void)[]) {
     this.#backEnd = backEnd;
     this.#account = account;
     this.#property = property;
+    this.#delays = delays;
     this.#turnovers = new Turnovers(backEnd.store, account, property);
   }
 
@@ -94,26 +110,29 @@ class Scheduler {
 
   /**
    * Lets the job begin a little later, for example because another calendar knows better when the guests leave. For
-   * such a short delay, the pros are not asked again.
+   * such a short delay, the pros are not asked again, unless the delay makes the job overlap their other work.
    */
   #beginsLater(job: AutoJob, { from, until }: FreeTimeWithStays): boolean {
     const { store } = this.#backEnd;
     const delay = DateTime.fromISO(from, { zone: job.start.zone }).diff(job.start, 'minutes').minutes;
     if (delay <= 0 || delay > shortDelay) return false;
     const start_time = from.slice(11);
+    const end = minuteOf(localMinute(job.end));
     const crew = sharesOf(store, this.#account, job);
-    const isFree = crew.every(
-      ({ homekeeper_id }) => !isBusyAt(store, this.#account, homekeeper_id, { ...job, start_time }, [job.id]),
+    // Work that begins before the job's old end is no obstacle: it overlapped the job already, or is over by then.
+    const isFree = crew.every(({ homekeeper_id }) =>
+      workOn(store, store.ids(accounts, platform), homekeeper_id, {
+        date: job.date,
+        place: this.#property,
+      }).every(([begin]) => begin < end || end + delay <= begin),
     );
     if (!crew.length || !isFree || !isWithin(until, job.end.plus({ minutes: delay }))) return false;
-    store.update(
-      bookings,
-      this.#account,
-      job.booking_id,
-      windowFrom(job.date, start_time, job.service_type_key),
-    );
-    const moved = changeJob(store, this.#account, job.id, { start_time });
-    announce(this.#backEnd, this.#account, 'booking.rescheduled', moved);
+    this.#delays.push(() => {
+      const window = windowFrom(job.date, start_time, job.service_type_key);
+      store.update(bookings, this.#account, job.booking_id, window);
+      const moved = changeJob(store, this.#account, job.id, { start_time });
+      announce(this.#backEnd, this.#account, 'booking.rescheduled', moved);
+    });
     return true;
   }
 

@@ -283,6 +283,27 @@ test('jobs keep to the times that were set after the feed was connected', async 
   );
 });
 
+test('a pro who has jobs at two properties at once keeps both if one setting moves them by an hour', async (t) => {
+  const { server, owner, account, address_id, schedule, connect, take, work } = await setUp(t, {
+    samples: true,
+  });
+  const place = { address1: '2 Main Street', city: 'San Diego', add_state: 'CA', country_code: 'US' };
+  const { id: cabin } = await owner.post(`${api}/addresses`, { ...place, zip: '92101' });
+  const setting = { address_ids: [address_id, cabin], bookable_service_keys: 'regular_cleaning.one_hour' };
+  await schedule(setting);
+  await connect([event('a', 2, 5)]);
+  await owner.post(sourcesPath, feedBody(cabin, publishFeed(server, 'cabin', [event('b', 3, 5)])));
+  const pro = work().map(take)[0];
+  await schedule({ ...setting, booking_start_time_no_earlier_than: '11:00' });
+  assert.deepEqual(
+    work().map((job) => [job.start_time, sharesOf(server.store, account, job)[0]?.homekeeper_id]),
+    [
+      ['11:00', pro],
+      ['11:00', pro],
+    ],
+  );
+});
+
 test('a feed that cannot be read whole changes nothing, and its run says why', async (t) => {
   const { server, connect, sync, stays, lastRun } = await setUp(t);
   const events = [event('a', 2, 5), event('b', 8, 10)];

@@ -375,6 +375,7 @@ test('a pro who can begin up to an hour later is not asked again', async (t) => 
     ['11:00', '12:00', ['12:00 agreed']],
     ['11:00', '12:30', ['12:30']],
     ['11:00', '12:00', ['12:00', '14:00 agreed'], '14:00'],
+    ['11:00', '12:00', ['11:00 agreed', '12:00 agreed'], '11:00'],
     // They were to come later anyway.
     ['13:00', '11:30', ['13:00 agreed']],
     // The next guests come at 4:00pm.
