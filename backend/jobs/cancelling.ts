@@ -1,6 +1,7 @@
 import { now, nowInMs } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { pay } from '../money/paying.ts';
+import { endRequest } from '../pros/lists.ts';
 import {
   changeJob,
   findJob,
@@ -13,9 +14,10 @@ import {
   type TimedJob,
 } from '../records/job.ts';
 import { comingJobsOf, plans, type Plan } from '../records/plan.ts';
+import { isUnanswered, proRequests } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { endSearch } from './assignment.ts';
+import { endRequestsToReplace, endSearch } from './assignment.ts';
 import { chargedPrice, returnExcess } from './payment.ts';
 
 const freeUntilHoursBefore = 24;
@@ -73,8 +75,8 @@ export function withdrawJob(backEnd: BackEnd, account: number, { job_id }: { job
 }
 
 /**
- * Ends a plan and those of its jobs that have not begun. If another plan replaces it, there is no fee, and a pro who
- * is already on the way still comes.
+ * Ends a plan, those of its jobs that have not begun, and the open pro requests that were to replace either. If another
+ * plan replaces it, there is no fee, and a pro who is already on the way still comes.
  */
 export function cancelPlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
   const { store } = backEnd;
@@ -82,8 +84,13 @@ export function cancelPlan(backEnd: BackEnd, account: number, plan: Stored<Plan>
   store.transaction(() => {
     for (const job of comingJobsOf(store, account, plan)) {
       const stays = job.job_progress === 'in_progress' || (plan.is_replaced && isUnderWay(job));
-      if (!stays) end(backEnd, account, { job_id: job.id });
+      if (stays) continue;
+      endRequestsToReplace(backEnd, account, job);
+      end(backEnd, account, { job_id: job.id });
     }
     store.update(plans, account, plan.id, { state: 'cancelled' });
+    for (const request of store.where(proRequests, account, 'address_id', plan.address_id))
+      if (isUnanswered(request) && request.replaced_plan_id === plan.id)
+        endRequest(backEnd, account, request, 'because the plan was moved or cancelled');
   });
 }

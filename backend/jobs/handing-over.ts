@@ -171,11 +171,7 @@ function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move
     if (!isClosed(job) && !hasBegun(job)) withdrawJob(backEnd, account, { job_id: job.id });
   }
   const plan = plan_id && store.get(plans, account, plan_id);
-  if (!plan) return;
-  cancelPlan(backEnd, account, plan);
-  for (const request of store.where(proRequests, account, 'address_id', plan.address_id))
-    if (isUnanswered(request) && request.replaced_plan_id === plan.id)
-      endRequest(backEnd, account, request, 'because another job takes its place');
+  if (plan) cancelPlan(backEnd, account, plan);
 }
 
 /** The turnover job without a pro that this booking replaces. */

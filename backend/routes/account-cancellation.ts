@@ -18,13 +18,13 @@ export default function (app: App): void {
     const { store, account } = session;
     const { must_pay_fees } = query(c, z.object({ must_pay_fees: flag.optional() }));
     store.transaction(() => {
+      withdrawProRequests(store, account.id, session.list(proRequests));
       for (const job of timeJobs(session, session.list(jobs))) {
         if (isToCome(job)) cancelJob(c.var, account.id, { job_id: job.id, unattended: !must_pay_fees });
       }
       for (const plan of session.list(plans)) {
         if (plan.state === 'active') cancelPlan(c.var, account.id, plan);
       }
-      withdrawProRequests(store, account.id, session.list(proRequests));
     });
     return c.body(null, 204);
   });

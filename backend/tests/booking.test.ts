@@ -568,7 +568,7 @@ test('money for a moved job pays for the new one, even if a pro gets the new job
   await assert.rejects(move(last, 10), /already begun/);
 });
 
-test('pros who are asked to take over a job or a plan come too late once somebody else has it', async (t) => {
+test('pros who are asked to take over a job or a plan come too late once somebody else has it or the plan is cancelled', async (t) => {
   const server = await serve(t);
   const { client, account, day, job, plan, askPro } = await customer(server);
   const { store } = server;
@@ -594,8 +594,16 @@ test('pros who are asked to take over a job or a plan come too late once somebod
     reschedule_booking_id: weekly.booking_id,
   });
   assert.equal(status(forPlan), 'pending');
-  await client.post(`${api}/plans/${weekly.id}/reschedule`, plan(frequency, [8], []));
+  const moved = await client.post(`${api}/plans/${weekly.id}/reschedule`, plan(frequency, [8], []));
   assert.equal(status(forPlan), 'cancelled');
+
+  const open = [
+    await ask('Mateo', { reschedule_plan_id: moved.id, frequency }),
+    await ask('Ingrid', { reschedule_booking_id: moved.booking_id }),
+    await ask('Ingrid', {}),
+  ];
+  await client.post(`${api}/plans/${moved.id}/cancel`);
+  assert.deepEqual(open.map(status), ['cancelled', 'cancelled', 'pending']);
 });
 
 test('while one pro is asked to take over a job, it stays: cancelling costs the fee, and a pro on the way still comes', async (t) => {
