@@ -2,6 +2,7 @@ import { now, nowInMs } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { pay } from '../money/paying.ts';
 import { endRequest } from '../pros/lists.ts';
+import { prosLacking } from '../records/job-pro.ts';
 import {
   changeJob,
   findJob,
@@ -43,16 +44,16 @@ export function cancelJob(
 }
 
 /**
- * What it costs the customer to cancel the job now, in cents. If the platform lacks a pro for the job or a pro did not
- * come, cancelling is free until the start, and then the fee only covers the pros who came. If a pro has reported a
- * problem, the time of that report counts, however late the customer confirms it.
+ * What it costs the customer to cancel the job now, in cents. If the job lacks a pro, cancelling is free until the
+ * start, and then the fee only covers the pros who came. If a pro has reported a problem, the time of that report counts,
+ * however late the customer confirms it.
  */
 export function cancellationFee(store: Store, account: number, job: TimedJob): number {
-  const lacksPro = !!job.search || job.issue === 'customer_reported_hk_no_showed';
-  const freeUntil = lacksPro ? job.start : job.start.minus({ hours: freeUntilHoursBefore });
+  const freeUntil =
+    prosLacking(store, account, job) > 0 ? job.start : job.start.minus({ hours: freeUntilHoursBefore });
   const cancelledAt = job.issue?.startsWith('hk_') && job.issue_at ? Date.parse(job.issue_at) : nowInMs();
   if (isClosed(job) || cancelledAt < freeUntil.toMillis()) return 0;
-  return Math.round(chargedPrice(store, account, job, lacksPro ? 0 : undefined) / 2);
+  return Math.round(chargedPrice(store, account, job, 0) / 2);
 }
 
 /** Ends a job without a fee, and returns what was paid for it. A finished job is refused. */

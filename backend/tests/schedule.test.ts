@@ -12,7 +12,7 @@ import { startSearch } from '../jobs/search.ts';
 import { paidFor } from '../money/ledger.ts';
 import { addReservation } from '../outside/guests.ts';
 import { acceptRequest, counterRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
-import { callOut, completeJob, reportNoAccess } from '../outside/pros-at-work.ts';
+import { callOut, completeJob, reportNoAccess, reportProgress } from '../outside/pros-at-work.ts';
 import { addToList, openList } from '../pros/lists.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
@@ -629,12 +629,12 @@ test('once a job for two has begun, cancelling it costs half the price of the on
   const absent = ({ job }: { job: { id: number } }) => ({ job_id: job.id, homekeeper_id: pro('Omar').id });
   const noShow = (work: { job: { id: number } }) =>
     reportNoShow(server, account, { ...absent(work), credit: 0, block: false });
-  const [calledOut, neverCame, soughtAnew] = [1, 2, 3].map(() => {
+  const [calledOut, neverCame, soughtAnew, atWork] = [1, 2, 3, 4].map(() => {
     const work = place.book('regular_cleaning.turnover_one_hour', 0, '10:00', crew, { price: 10000 });
     chargeJob(server, account, work.job, {});
     return work;
   });
-  assert.ok(calledOut && neverCame && soughtAnew);
+  assert.ok(calledOut && neverCame && soughtAnew && atWork);
   callOut(server, account, absent(calledOut));
   const options = async ({ job }: { job: { id: number } }) =>
     pluck((await owner.get(`${api}/cleaning-updates/${job.id}/page`)).buttons, 'text');
@@ -645,8 +645,10 @@ test('once a job for two has begun, cancelling it costs half the price of the on
   noShow(neverCame);
   noShow(soughtAnew);
   startSearch(server, account, { job_id: soughtAnew.job.id });
+  noShow(atWork);
+  reportProgress(server, account, { job_id: atWork.job.id, progress: 'in_progress' });
   assert.deepEqual(await options(calledOut), ['Keep One Pro', 'Skip Job']);
-  for (const work of [calledOut, neverCame, soughtAnew]) {
+  for (const work of [calledOut, neverCame, soughtAnew, atWork]) {
     assert.equal((await details(work)).booking.cancellation_fee, 2500);
     await owner.post(`${api}/bookings/${work.booking.id}/cancel`);
     assert.deepEqual(paid(work), [0, 2500]);
