@@ -10,10 +10,9 @@ const asInteger = (value: unknown) => (/^-?\d+$/.test(String(value)) ? Number(va
 const asCount = (value: unknown) => (/^\d+$/.test(String(value)) ? Number(value) : undefined);
 
 const readers = {
-  string: (value: unknown) =>
-    typeof value === 'object' || value === undefined ? undefined : String(value as string),
+  string: (value: unknown) => (typeof value === 'object' ? undefined : String(value as string)),
   integer: asInteger,
-  boolean: (value: unknown) => ![undefined, null, false, 0, '', 'false'].includes(value as string),
+  boolean: (value: unknown) => ![false, 0, 'false'].includes(value as string),
 };
 
 /** Fields of a stay that a mapping can fill. Their ids are above record ids, so none is taken for a custom field. */
@@ -62,8 +61,8 @@ export const rulesOf = (store: Store, account: number, source: { id: number }): 
     });
 
 /**
- * The fields that the mappings make from a source's record. A value that doesn't fit leaves a field of the stay as it
- * is, but empties a custom field. Custom values that people entered stay, unless a mapping fills or has filled them.
+ * The fields that the mappings make from a source's record, without values that are missing or don't fit. Custom values
+ * that people entered stay, unless a mapping fills or has filled them.
  */
 export function mappedFields(
   rules: Rule[],
@@ -73,10 +72,12 @@ export function mappedFields(
   const own: Record<string, unknown> = {};
   const custom: Reservation['custom_fields'] = {};
   for (const { target, source_data } of rules) {
-    if (!source_data) continue;
-    const value = record[source_data.slice(2, -2)];
-    if ('field_key' in target) custom[target.field_key] = readers[target.field_type](value) ?? null;
-    else if (target.read(value) !== undefined) own[target.key] = target.read(value);
+    const sent = (source_data && record[source_data.slice(2, -2)]) ?? '';
+    if (sent === '') continue;
+    const value = 'field_key' in target ? readers[target.field_type](sent) : target.read(sent);
+    if (value === undefined) continue;
+    if ('field_key' in target) custom[target.field_key] = value;
+    else own[target.key] = value;
   }
   const kept = Object.entries(before?.custom_fields ?? {}).filter(
     ([key]) => key in custom || !before?.mapped_keys.includes(key),

@@ -573,7 +573,7 @@ test('a rental system adds its listings once, even after it has lost access', as
 });
 
 test("mappings fill stays, but don't change what people have entered", async (t) => {
-  const { owner, sync, stays } = await setUp(t);
+  const { server, account, owner, sync, stays } = await setUp(t);
   const source = await owner.post(sourcesPath, directBody('Harborkeep'));
   const path = `${api}/guest-reservation-source-mappings`;
   const ofSource = { guest_reservation_source_id: source.id };
@@ -605,6 +605,14 @@ test("mappings fill stays, but don't change what people have entered", async (t)
     { crib: true, [custom.field_key]: 4821 },
   ]);
   assert.deepEqual(await map('{{guest_name}}', null), ['16:00', { crib: true }]);
+
+  // The rental system takes back its code, and the host enters their own.
+  await map(null, '{{door_code}}');
+  changePartnerStay(server, account, { confirmation_code: 'R-1001', door_code: '' });
+  assert.deepEqual(await map(null, '{{door_code}}'), ['16:00', { crib: true }]);
+  const entered = { crib: true, [custom.field_key]: 77 };
+  await owner.put(`${api}/guest-reservations/${stays()[0]?.id}`, { custom_fields: entered });
+  assert.deepEqual(await map(null, '{{door_code}}'), ['16:00', entered]);
 });
 
 test("the partner's page only returns to this application, with a code that works once and for one vendor", async (t) => {
