@@ -56,7 +56,7 @@ export function sync(
       const isEmpty = units.every(({ stays }) => !stays.length);
       if (!isWatched && isEmpty && !source.was_empty && hasComingStays(store, account, source))
         throw new SuddenlyEmpty(
-          'It tells no stay any more. If that is still so tomorrow, your stays will end.',
+          'No reservations were reported today, although some are still to come. If there are none tomorrow either, these reservations and their auto-scheduled jobs will be cancelled.',
         );
     } catch (error) {
       if (!(error instanceof AccessLost || error instanceof UnreadableFeed)) throw error;
