@@ -304,7 +304,7 @@ test('cancelling a request from the month leaves that of another property', asyn
   const homekeeper_id = backEnd.store.list(pros, account.accountId)[0]!.id;
   const askAt = async (name: string) => {
     const { property } = await addPlace(backEnd, account, name, false);
-    const request_times = [{ date: day.toISODate(), times: ['09:00', '10:00'] }];
+    const request_times = [{ date: day.toISODate()!, times: ['09:00', '10:00'] }];
     const request = { address_id: property.id, service_type_key: CLEANING, homekeeper_id, request_times };
     return requestPro(backEnd, account.accountId, request);
   };

@@ -198,7 +198,7 @@ test('the month leads to a day and to its stays, the week to a stay and to a pro
   const account = await signIn();
   const { place, day } = addHarborView(backEnd, account);
   const today = place.now.setLocale('en-US');
-  const dates = { check_in_date: today.toISODate(), check_out_date: today.plus({ days: 2 }).toISODate() };
+  const dates = { check_in_date: today.toISODate()!, check_out_date: today.plus({ days: 2 }).toISODate()! };
   addReservation(backEnd, account.accountId, { address_id: place.property.id, ...dates });
   const opens = async (target: Locator, shown: string, text = 'Harbor View') => {
     await target.click();
