@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import type { CardBooking, CardJob, JobCard, PotentialPro } from '../../../src/models/job-card.ts';
 import type { Address } from '../../records/address.ts';
 import { bookingOf, isAutomatic, windowOf } from '../../records/booking.ts';
 import { lostSharesOf, quotedPrice, sharesOf } from '../../records/job-pro.ts';
@@ -35,7 +36,7 @@ import { scenarioOf } from './update-page.ts';
  * The cards of a property. Jobs and stays come last, the earliest first: the application takes a job for the cleaning
  * after the stay on the card before.
  */
-export function showCards(session: Session, address: Stored<Address>): object[] {
+export function showCards(session: Session, address: Stored<Address>): JobCard[] {
   const { store, account } = session;
   const today = todayAt(address);
   const all = jobsAt(session, address.id);
@@ -69,7 +70,7 @@ export function showCards(session: Session, address: Stored<Address>): object[] 
 }
 
 /** The cards of these jobs, even of past ones, but not of cancelled ones. */
-export const showJobCards = (session: Session, address: Stored<Address>, ids: number[]): object[] =>
+export const showJobCards = (session: Session, address: Stored<Address>, ids: number[]): JobCard[] =>
   jobsAt(session, address.id)
     .filter((job) => ids.includes(job.id) && !isCancelled(job))
     .map((job) => jobCard(session, job));
@@ -80,7 +81,7 @@ const isCurrent = (job: TimedJob): boolean =>
   (!hasPassed(job) ||
     ((isUnderWay(job) || job.issue !== null) && job.end.plus({ days: 1 }) > DateTime.now()));
 
-function jobCard(session: Session, job: TimedJob): object {
+function jobCard(session: Session, job: TimedJob): JobCard {
   const { store, account } = session;
   const quotes = quotesOf(session, job);
   const shares = sharesOf(store, account.id, job);
@@ -97,13 +98,15 @@ function jobCard(session: Session, job: TimedJob): object {
       booking: { ...booking, has_homekeeper_bids: quotes.some(({ chosen }) => !chosen) },
       // The text of the card is about the first of these pros.
       homekeepers: showPros(session, [...absent, ...shares]),
-      potential_homekeepers: quotes.map(({ pro: { id, first_name, last_name }, chosen, offers }) => ({
-        id,
-        first_name,
-        last_name,
-        amount: chosen?.amount ?? lowestAmount({ offers }),
-        status: chosen?.status ?? 'offered',
-      })),
+      potential_homekeepers: quotes.map(
+        ({ pro: { id, first_name, last_name }, chosen, offers }): PotentialPro => ({
+          id,
+          first_name,
+          last_name,
+          amount: chosen?.amount ?? lowestAmount({ offers }),
+          status: chosen?.status ?? 'offered',
+        }),
+      ),
       job_request_status: requestStatus(job),
       ...scenario,
       updates: scenario.scenario_type ? [{ id: job.id, text: [{ action: 'cleaning_update_page' }] }] : [],
@@ -128,7 +131,7 @@ function jobAndBooking(session: Session, job: TimedJob) {
       type: { name: service.name },
       icon_url: service.icon_url,
       allowed_actions: isClosed(job) ? [] : ['reschedule_booking'],
-    },
+    } satisfies CardJob,
     booking: {
       id: booking.id,
       plan_id: booking.plan_id,
@@ -136,14 +139,13 @@ function jobAndBooking(session: Session, job: TimedJob) {
       price: quotedPrice(session.store, session.account.id, job),
       cancellation_fee: cancellationFee(session.store, session.account.id, job),
       bookable_service: service,
-      service_type_details: service,
       ...windowOf(booking),
-    },
+    } satisfies CardBooking,
   };
 }
 
 /** The card that asks to rate the pros of a job. Private pros are rated on their own public page. */
-function feedbackCard(session: Session, job: TimedJob): object[] {
+function feedbackCard(session: Session, job: TimedJob): JobCard[] {
   if (job.job_progress !== 'completed' || job.is_private) return [];
   const unrated = sharesOf(session.store, session.account.id, job).filter((share) => !share.feedback_type);
   if (!unrated.length) return [];
@@ -151,21 +153,21 @@ function feedbackCard(session: Session, job: TimedJob): object[] {
   return [{ id: `feedback-${job.id}`, template: 'feedback', template_data }];
 }
 
-function proRequestCard(session: Session, request: Stored<ProRequest>): object {
+function proRequestCard(session: Session, request: Stored<ProRequest>): JobCard {
   const availability_request = showProRequest(session, request);
-  const { id, name } = availability_request.homekeeper;
+  const { name } = availability_request.homekeeper;
   return {
     id: `pending_availability_request-${request.id}`,
     template: 'pending_availability_request',
     template_data: {
       request_type: request.status,
       availability_request,
-      homekeeper: { id, homekeeper_name: name },
+      homekeeper: { homekeeper_name: name },
     },
   };
 }
 
-function stayCard(stay: Stored<Reservation>, { id, address1 }: Stored<Address>): object {
+function stayCard(stay: Stored<Reservation>, { id, address1 }: Stored<Address>): JobCard {
   return {
     id: `guest_reservation-${stay.id}`,
     template: 'guest_reservations',
@@ -176,7 +178,7 @@ function stayCard(stay: Stored<Reservation>, { id, address1 }: Stored<Address>):
   };
 }
 
-function sameDayAlert(coming: TimedJob[]): object[] {
+function sameDayAlert(coming: TimedJob[]): JobCard[] {
   const dates = [...Map.groupBy(coming.filter(isCleaning), (job) => job.date)].flatMap(([date, jobs]) =>
     jobs.length > 1 ? [date] : [],
   );

@@ -1,3 +1,4 @@
+import type { WaterfallHistoryEntry } from '../../../src/models/waterfall-history-entry.ts';
 import { nowInMs } from '../../clock.ts';
 import { awaitedQuote } from '../../records/bid.ts';
 import { lastCall, type TimedJob } from '../../records/job.ts';
@@ -7,7 +8,7 @@ import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
 
 /** The steps of the search for a job's pro. The application interprets these texts, so don't change their words. */
-export function showSearchHistory(session: Session, job: TimedJob): object[] {
+export function showSearchHistory(session: Session, job: TimedJob): WaterfallHistoryEntry[] {
   const hasFailed = job.search === 'failed';
   const awaited_until = awaitedQuote(session.store, session.account.id, job)?.chosen?.awaited_until ?? '';
   const steps = stepsOf(session.store, session.account.id, job)
@@ -33,7 +34,7 @@ export function showSearchHistory(session: Session, job: TimedJob): object[] {
   return hasFailed ? [allDeclined, ...steps] : steps;
 }
 
-function showStep({ store, account }: Session, step: Stored<SearchStep>) {
+function showStep({ store, account }: Session, step: Stored<SearchStep>): WaterfallHistoryEntry {
   const { id, job_id, homekeeper_id, type, due_at, contacted_at, resolved_at, reason } = step;
   const name = homekeeper_id === null ? null : (findPro(store, account.id, homekeeper_id)?.name ?? 'Pro');
   const happened = contacted_at !== null || resolved_at !== null;
