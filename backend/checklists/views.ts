@@ -1,3 +1,6 @@
+import type { ToDoOption } from '../../src/models/job-to-do-room.ts';
+import type { CountedItem, ToDo, ToDoCard } from '../../src/models/to-do-card.ts';
+import type { DefaultListSetting, ToDoList } from '../../src/models/to-do-list.ts';
 import type { Checklist, Counted } from '../records/checklist.ts';
 import { modelOf, showModel } from '../inventory/views.ts';
 import { items } from '../records/item.ts';
@@ -10,7 +13,7 @@ import { readKey } from './defaults.ts';
 export const propertiesOf = ({ address_id }: Checklist, session: Session): number[] =>
   address_id ? [address_id] : [...session.properties];
 
-export function showList(list: Stored<Checklist>, session: Session): object {
+export function showList(list: Stored<Checklist>, session: Session): ToDoList {
   const { id, title, description, before_after_photos_state, block_complete_on_missing_fields } = list;
   return {
     id,
@@ -18,17 +21,17 @@ export function showList(list: Stored<Checklist>, session: Session): object {
     description,
     before_after_photos_state,
     block_complete_on_missing_fields,
-    default_list_settings: list.default_keys.flatMap((key) => {
+    default_list_settings: list.default_keys.flatMap((key): DefaultListSetting[] => {
       const { service, ...place } = readKey(key);
       const work = key === list.unchosen_key ? cleaning : service;
-      return session.sees(place) ? { key, value: true, service_name: work?.name ?? null } : [];
+      return session.sees(place) ? [{ key, service_name: work?.name ?? null }] : [];
     }),
     address_id: list.address_id ?? null,
     address_ids: propertiesOf(list, session),
   };
 }
 
-export function showCards(list: Checklist, session: Session): object[] {
+export function showCards(list: Checklist, session: Session): ToDoCard[] {
   const { store, account } = session;
   const itemsOf = itemsByCard(store, account.id);
   return cardsOf(store, account.id, list)
@@ -36,9 +39,17 @@ export function showCards(list: Checklist, session: Session): object[] {
     .map((card) => showCard(card, itemsOf(card), session));
 }
 
-export function showCard(card: Card, { tasks, notes, photos }: CardItems, session: Session): object {
+export function showCard(
+  { id, name, type, category, floor }: Card,
+  { tasks, notes, photos }: CardItems,
+  session: Session,
+): ToDoCard {
   return {
-    ...card,
+    id,
+    name,
+    type,
+    category,
+    floor,
     tasks: tasks.map((toDo) => showToDo(toDo, session)),
     notes: notes.map(withOrder),
     photos: photos.map(withOrder),
@@ -50,10 +61,18 @@ export const withOrder = <T extends { id: number; order?: number }>(item: T) => 
   order: orderOf(item),
 });
 
-export function showToDo({ card_id, counts, ...toDo }: CardItems['tasks'][number], session: Session): object {
+export function showToDo(toDo: CardItems['tasks'][number], session: Session): ToDo {
+  const { card_id, counts, id, title, note, is_important, estimated_time, task_type, photo_notes } = toDo;
   return {
-    ...withOrder(toDo),
-    options: toDo.options.map((field, position) => ({
+    id,
+    title,
+    note,
+    is_important,
+    estimated_time,
+    task_type,
+    order: orderOf(toDo),
+    photo_notes,
+    options: toDo.options.map((field, position): ToDoOption => ({
       id: position + 1,
       required: false,
       allowed_values: [],
@@ -65,7 +84,7 @@ export function showToDo({ card_id, counts, ...toDo }: CardItems['tasks'][number
   };
 }
 
-function showCounted({ name, category_id, item_id }: Counted, session: Session): object {
+function showCounted({ name, category_id, item_id }: Counted, session: Session): CountedItem {
   const item = item_id === null ? undefined : session.get(items, item_id);
   return {
     id: item?.id ?? null,

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { TaskCategoryOption } from '../../src/models/to-do-card.ts';
 import {
   addToDo,
   findCard,
@@ -75,7 +76,7 @@ type ToDoInput = Change<z.output<typeof toDoFields>>;
 export default function (app: App): void {
   app.get(`${base}/task-category-options`, (c) => {
     signedIn(c);
-    return c.json(fieldTypes.map((name, position) => ({ id: position + 1, name })));
+    return c.json(fieldTypes.map((name, position): TaskCategoryOption => ({ id: position + 1, name })));
   });
 
   app.get(`${listPath}/tasks`, (c) => {

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { AppliedJob } from '../../src/models/to-do-list.ts';
 import { addList, copyList, removeList } from '../checklists/cards.ts';
 import { defaultKey, readKey, serveCleanings, setDefault } from '../checklists/defaults.ts';
 import { furnish } from '../checklists/home.ts';
@@ -140,7 +141,7 @@ export default function (app: App): void {
     const applied = timeJobs(session, session.list(jobs)).filter(
       (job) => isToCome(job) && checklistOf(job, bookingOf(store, account.id, job), lists)?.id === list.id,
     );
-    return c.json(applied.map(({ id, date }) => ({ id, date })));
+    return c.json(applied.map(({ id, date }): AppliedJob => ({ id, date })));
   });
 
   app.put(`${base}/cleanings/assign-address-task-list-jobs`, async (c) => {

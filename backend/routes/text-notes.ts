@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { TextNote } from '../../src/models/to-do-card.ts';
 import { findCard } from '../checklists/cards.ts';
 import { withOrder } from '../checklists/views.ts';
 import { now } from '../clock.ts';
@@ -34,7 +35,7 @@ export default function (app: App): void {
         });
       }),
     );
-    return c.json(created.map(withOrder));
+    return c.json(created.map(withOrder) satisfies TextNote[]);
   });
 
   app.put(`${path}/:id{[0-9]+}`, async (c) => {

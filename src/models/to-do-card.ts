@@ -62,13 +62,15 @@ export interface ToDoBody {
   room_object_id?: number | null;
 }
 
-/** A text between the to-dos of a card. */
+/** A text between the to-dos of a card, or on an item of a property. */
 export interface TextNote {
   id: number;
-  type?: 'address_task_group';
-  /** The card's id. */
-  object_id?: number;
+  /** "address_task_group" on a card, "room_object" on an item. */
+  type: string;
+  /** The id of the card or item. */
+  object_id: number;
   body: string;
+  created_at: string;
   order?: number | null;
 }
 

@@ -2,8 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { TextNote } from '~/models/to-do-card';
 
-type Created = TextNote & { created_at: string };
-
 /** Texts on a card of a checklist or on an item of a property. */
 @Injectable({ providedIn: 'root' })
 export class TextNotesService {
@@ -13,8 +11,8 @@ export class TextNotesService {
     type: 'address_task_group' | 'room_object',
     object_id: number,
     body: string,
-  ): Promise<Created> {
-    const reply = await this.http.post<Created[] | { text_notes: Created[] } | Created>(
+  ): Promise<TextNote> {
+    const reply = await this.http.post<TextNote[] | { text_notes: TextNote[] } | TextNote>(
       'api/v1/customer/text-notes',
       {
         text_notes: [{ type, object_id, body }],
