@@ -1,34 +1,16 @@
+import type { Characteristic, CharacteristicType, GenomeCategory } from '../../src/models/genome-category.ts';
+import type { MaintenanceDefinition } from '../../src/models/maintenance-instance.ts';
 import { fail } from '../http.ts';
 import type { ItemModel } from '../records/item.ts';
 import type { Stored } from '../store.ts';
 import { appliances } from './appliances.ts';
 import { assetShelves, consumableShelves, type Shelf } from './categories.ts';
 
-/** A kind of item. */
-export interface Category {
-  id: number;
-  name: string;
-  default_icon_url: string;
-  room_categories: string[];
-  consumable: boolean;
-}
-
-export interface CharacteristicType {
-  id: number;
-  name: string;
-  characteristics: { id: number; name: string }[];
-}
-
-export interface Maintenance {
-  id: number;
-  name: string;
-  photo_url: string | null;
-  frequency: number;
+interface Maintenance extends MaintenanceDefinition {
   frequency_unit: 'month' | 'year';
-  steps: { title: string; description: string; medias: { url: string }[] }[];
 }
 
-const categoriesOn = (shelves: Shelf[], firstId: number, consumable: boolean): Category[] =>
+const categoriesOn = (shelves: Shelf[], firstId: number, consumable: boolean): GenomeCategory[] =>
   shelves
     .flatMap(([glyph, room_categories, ...names]) =>
       names.map((name) => ({ name, default_icon_url: `/assets/svg/${glyph}-outline.svg`, room_categories })),
@@ -41,26 +23,26 @@ export const categories = [
 ];
 const byId = new Map(categories.map((category) => [category.id, category]));
 
-export const categoryById = (id: number): Category =>
+export const categoryById = (id: number): GenomeCategory =>
   byId.get(id) ?? fail(422, 'This category does not exist.');
 
 /** If a consumable and an asset share the name, returns the consumable's category. */
-export const categoryNamed = (name: string): Category =>
+export const categoryNamed = (name: string): GenomeCategory =>
   categories.find((category) => category.name === name) ?? fail(422, 'This category does not exist.');
 
-const applianceOf = ({ name, consumable }: Category) => (consumable ? undefined : appliances[name]);
+const applianceOf = ({ name, consumable }: GenomeCategory) => (consumable ? undefined : appliances[name]);
 
-export const characteristicTypesOf = (category: Category): CharacteristicType[] =>
+export const characteristicTypesOf = (category: GenomeCategory): Stored<CharacteristicType>[] =>
   Object.entries(applianceOf(category)?.characteristics ?? {}).map(([name, values], place) => {
     const id = category.id * 10 + place;
     return { id, name, characteristics: values.map((name, place) => ({ id: id * 10 + place, name })) };
   });
 
-export const characteristicsOf = (category: Category): CharacteristicType['characteristics'] =>
+export const characteristicsOf = (category: GenomeCategory): Characteristic[] =>
   characteristicTypesOf(category).flatMap((type) => type.characteristics);
 
 /** Models of the catalogue have greater ids than records, so that none is taken for a model of an account. */
-export const genericModelOf = ({ id, name }: Category): Stored<ItemModel> => ({
+export const genericModelOf = ({ id, name }: GenomeCategory): Stored<ItemModel> => ({
   id: 900_000_000 + id * 100,
   category_id: id,
   name,
@@ -69,7 +51,7 @@ export const genericModelOf = ({ id, name }: Category): Stored<ItemModel> => ({
 });
 
 /** The generic model comes first. */
-export function modelsOf(category: Category): Stored<ItemModel>[] {
+export function modelsOf(category: GenomeCategory): Stored<ItemModel>[] {
   const generic = genericModelOf(category);
   const specific = Object.entries(applianceOf(category)?.models ?? {}).map(([model, traits], place) => ({
     id: generic.id + 1 + place,
@@ -83,7 +65,7 @@ export function modelsOf(category: Category): Stored<ItemModel>[] {
   return [generic, ...specific];
 }
 
-export const maintenancesOf = (category: Category): Maintenance[] =>
+export const maintenancesOf = (category: GenomeCategory): Maintenance[] =>
   (applianceOf(category)?.maintenances ?? []).map(({ name, every, steps }, place) => ({
     id: category.id * 10 + place,
     name,

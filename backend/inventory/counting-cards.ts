@@ -1,3 +1,4 @@
+import type { RoomObject } from '../../src/models/room-object.ts';
 import { addToDo, cardsOf, removeToDo } from '../checklists/cards.ts';
 import { fail } from '../http.ts';
 import { checklists, toDos } from '../records/checklist.ts';
@@ -18,7 +19,7 @@ function cardIdsOf(session: Session, id: number): number[] | undefined {
 }
 
 /** The checklists on which an item can be counted, with their cards. */
-export const showCountingLists = (session: Session): object[] =>
+export const showCountingLists = (session: Session): RoomObject['address_task_lists'] =>
   session
     .list(checklists)
     .toReversed()

@@ -1,12 +1,13 @@
 import { DateTime } from 'luxon';
 import { z } from 'zod';
+import type { GenomeCategory } from '../../src/models/genome-category.ts';
 import { mergeCustomValues } from '../custom-values.ts';
 import { customFields, fail, id, text, requiredName } from '../http.ts';
 import { items, type Item } from '../records/item.ts';
 import { sources } from '../records/source.ts';
 import type { Session } from '../session.ts';
 import type { Change } from '../store.ts';
-import { categoryById, characteristicsOf, genericModelOf, type Category } from './catalogue.ts';
+import { categoryById, characteristicsOf, genericModelOf } from './catalogue.ts';
 import { checkCards } from './counting-cards.ts';
 import { findModel } from './views.ts';
 
@@ -90,7 +91,7 @@ export function readItem(
   };
 }
 
-export function checkCharacteristics(category: Category, ids: number[]): void {
+export function checkCharacteristics(category: GenomeCategory, ids: number[]): void {
   const known = characteristicsOf(category).map(({ id }) => id);
   if (ids.some((id) => !known.includes(id))) fail(422, 'This characteristic is not one of this category.');
 }

@@ -1,3 +1,5 @@
+import type { GenomeCategory, ObjectModel } from '../../src/models/genome-category.ts';
+import type { Authored, RoomObject, RoomObjectChange } from '../../src/models/room-object.ts';
 import { showCustomValues } from '../custom-values.ts';
 import { users } from '../records/account.ts';
 import { addresses, localTime } from '../records/address.ts';
@@ -16,22 +18,25 @@ import { textNotes } from '../records/text-note.ts';
 import { find, type Shown } from '../resource.ts';
 import type { Session } from '../session.ts';
 import type { Kind, Stored } from '../store.ts';
-import {
-  categoryById,
-  characteristicsOf,
-  genericModelOf,
-  maintenanceById,
-  modelsOf,
-  type Category,
-} from './catalogue.ts';
+import { categoryById, characteristicsOf, genericModelOf, maintenanceById, modelsOf } from './catalogue.ts';
 import { showCountingLists, showStrategies } from './counting-cards.ts';
 import { notesOn, ofItem } from './stock.ts';
 
 /** A model of the catalogue, or one that the account has added. */
-export const findModel = (session: Session, category: Category, id: number): Stored<ItemModel> | undefined =>
+export const findModel = (
+  session: Session,
+  category: GenomeCategory,
+  id: number,
+): Stored<ItemModel> | undefined =>
   modelsOf(category).find((model) => model.id === id) ?? session.get(itemModels, id);
 
-export function showModel({ id, name, model, category_id, characteristic_ids }: Stored<ItemModel>): object {
+export function showModel({
+  id,
+  name,
+  model,
+  category_id,
+  characteristic_ids,
+}: Stored<ItemModel>): ObjectModel {
   const category = categoryById(category_id);
   return {
     id,
@@ -52,7 +57,7 @@ export function modelOf(
   return characteristic_ids.length ? { ...model, characteristic_ids } : model;
 }
 
-export function showItem(item: Stored<Item>, session: Session): object {
+export function showItem(item: Stored<Item>, session: Session): RoomObject {
   const { strategies, counted_at: _, ...fields } = item;
   return {
     ...fields,
@@ -66,11 +71,10 @@ export function showItem(item: Stored<Item>, session: Session): object {
   };
 }
 
-const historyOf = (item: Stored<Item>, { store, account }: Session): object[] =>
+const historyOf = (item: Stored<Item>, { store, account }: Session) =>
   ofItem(store, account.id, item, itemChanges)
     .reverse()
-    .map(({ id, data, by, created_at }) => ({
-      id,
+    .map(({ data, by, created_at }): RoomObjectChange => ({
       data,
       recorded_by: { first_name: by },
       local_change_date_and_time: {
@@ -82,31 +86,26 @@ const showNotes = <T extends { type: string; object_id: number; created_by_id?: 
   item: Stored<Item>,
   session: Session,
   kind: Kind<T>,
-): object[] =>
+) =>
   notesOn(session.store, session.account.id, item, kind).map((note) => {
-    const author = session.get(users, note.created_by_id ?? 0);
-    const user = author ? { first_name: author.first_name, last_name: author.last_name } : null;
-    return { ...note, created_by_type: 'CustomerMember', user };
+    const { created_by_id } = note;
+    const author = session.get(users, created_by_id ?? 0);
+    const by = {
+      created_by_type: 'CustomerMember',
+      created_by_id,
+      user: author ? { first_name: author.first_name, last_name: author.last_name } : null,
+    } satisfies Partial<Authored>;
+    return { ...note, ...by };
   });
 
 /** What each include adds. */
-const additions = {
-  with_address_details: (item: Item, session: Session) => ({
-    address: session.get(addresses, item.address_id),
-  }),
-  with_address_tasks: (item: Item, session: Session) => ({
-    address_tasks: session.at(item.address_id, issueReports),
-  }),
-  with_change_history: (item: Stored<Item>, session: Session) => ({
-    change_history: historyOf(item, session),
-  }),
-  with_address_task_lists: (_item: Item, session: Session) => ({
-    address_task_lists: showCountingLists(session),
-  }),
-  text_notes: (item: Stored<Item>, session: Session) => ({ text_notes: showNotes(item, session, textNotes) }),
-  photo_notes: (item: Stored<Item>, session: Session) => ({
-    photo_notes: showNotes(item, session, photoNotes),
-  }),
+const additions: Record<string, (item: Stored<Item>, session: Session) => Partial<RoomObject>> = {
+  with_address_details: (item, session) => ({ address: session.get(addresses, item.address_id) }),
+  with_address_tasks: (item, session) => ({ address_tasks: session.at(item.address_id, issueReports) }),
+  with_change_history: (item, session) => ({ change_history: historyOf(item, session) }),
+  with_address_task_lists: (_item, session) => ({ address_task_lists: showCountingLists(session) }),
+  text_notes: (item, session) => ({ text_notes: showNotes(item, session, textNotes) }),
+  photo_notes: (item, session) => ({ photo_notes: showNotes(item, session, photoNotes) }),
 };
 
 /** How items are sent with these includes. Most includes add a field with another name. */
@@ -122,7 +121,7 @@ export function shownItems(includes: string[]): Shown<Item> {
   };
 }
 
-export const showUpkeep = (record: OfItem & { maintenance_id: number }, session: Session): object => ({
+export const showUpkeep = <T extends OfItem & { maintenance_id: number }>(record: T, session: Session) => ({
   ...record,
   maintenance: maintenanceById(record.maintenance_id),
   room_object: showItem(find(session, items, record.room_object_id), session),

@@ -71,7 +71,7 @@ export interface OfItem {
 }
 
 export interface ItemChange extends OfItem {
-  data: Record<string, readonly [before: unknown, after: unknown]>;
+  data: Partial<Record<keyof Item, readonly [before: unknown, after: unknown]>>;
   /** The first name of the person who made the change. */
   by: string;
   created_at: string;

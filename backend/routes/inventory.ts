@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import type { MaintenanceInstance } from '../../src/models/maintenance-instance.ts';
+import type { RoomObject } from '../../src/models/room-object.ts';
 import { body, fail, id, text, type App, type Call } from '../http.ts';
 import { itemFields, readItem } from '../inventory/item-input.ts';
 import { addItem, changeItem, ofItem, removeItem } from '../inventory/stock.ts';
@@ -69,7 +71,11 @@ export default function (app: App): void {
     const lastDay = end.toFormat('yyyy-MM-dd');
     const due = session.at(property, upkeep).filter(({ next_due_date }) => next_due_date <= lastDay);
     return sendList(c, session, due, {
-      view: (task) => ({ ...showUpkeep(task, session), due_date: task.next_due_date }),
+      view: ({ next_due_date, ...task }): MaintenanceInstance => ({
+        ...showUpkeep(task, session),
+        next_due_date,
+        due_date: next_due_date,
+      }),
       order: (a, b) => a.next_due_date.localeCompare(b.next_due_date),
     });
   });
@@ -78,7 +84,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const property = find(session, addresses, query(c, z.object({ address_id: id })).address_id).id;
     return sendList(c, session, session.at(property, pastUpkeep), {
-      view: (past) => ({
+      view: (past): MaintenanceInstance => ({
         ...showUpkeep(past, session),
         last_maintenance_at: past.status === 'completed' ? past.maintained_at : null,
       }),
@@ -106,7 +112,7 @@ const withOwnPhoto = (c: Call, input: z.output<typeof itemFields>) => ({
   photo_url: input.photo_url && input.photo_url.replace(new URL(c.req.url).origin, ''),
 });
 
-function addItems(c: Call, session: Session, wish: z.output<typeof manyItems>): object[] {
+function addItems(c: Call, session: Session, wish: z.output<typeof manyItems>): RoomObject[] {
   const places = [...new Set(wish.address_ids)].map((property) => find(session, addresses, property).id);
   const entries = wish.room_objects.map(({ category_id, ...input }) => ({
     ...readItem(session, { category_id }, withOwnPhoto(c, input)),

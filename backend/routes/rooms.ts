@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { AddressRoom } from '../../src/models/address-room.ts';
 import { body, fail, given, text, type App, type Call, requiredName } from '../http.ts';
 import { addresses } from '../records/address.ts';
 import { addRoom, MOST_FLOORS, rooms, roomType } from '../records/room.ts';
@@ -20,6 +21,7 @@ export default function (app: App): void {
   app.get('/api/v1/instructions/addresses/:address{[0-9]+}/address-rooms', (c) => {
     const session = signedIn(c);
     return sendList(c, session, session.at(propertyOf(c, session), rooms), {
+      view: (room): AddressRoom => room,
       includes: { characteristics: () => [] },
       order: (a, b) => a.floor - b.floor || a.order - b.order || a.id - b.id,
     });

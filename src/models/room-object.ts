@@ -14,10 +14,19 @@ export type InventoryStrategy =
 
 export interface RoomObjectChange {
   /** The changed fields, each with its old and its new value. */
-  data: { current_quantity?: [number | null, number | null] } & Partial<Record<string, [unknown, unknown]>>;
+  data: { current_quantity?: readonly [unknown, unknown] };
   recorded_by: { first_name: string } | null;
   /** The date and time at the property. */
   local_change_date_and_time: { date: string };
+}
+
+/** When somebody has added a note to an item, and who. */
+export interface Authored {
+  id: number;
+  created_at: string;
+  created_by_type?: string;
+  created_by_id?: number;
+  user?: { first_name?: string | null; last_name?: string | null } | null;
 }
 
 /** What is needed to tell whether an item runs low. An asset has null for each quantity. */
@@ -54,10 +63,14 @@ export interface RoomObject extends ItemStock {
   /** The item from which this one is refilled. */
   warehouse_room_object_id: number | null;
   custom_fields?: CustomValues | null;
-  /** Like the next two fields, only sent if asked for. */
+  /** Like the next fields, only sent if asked for. */
   address?: Address;
   change_history?: RoomObjectChange[];
   address_task_lists?: { id: number; title: string; address_task_groups: { id: number; name: string }[] }[];
+  /** The maintenance tasks of the property. No screen reads them here. */
+  address_tasks?: readonly { id: number; title: string | null }[];
+  text_notes?: (Authored & { body: string })[];
+  photo_notes?: (Authored & { photo_url: string })[];
 }
 
 /** A quantity that nobody has entered yet counts as 0. */

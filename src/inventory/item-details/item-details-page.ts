@@ -73,11 +73,11 @@ export class ItemDetailsPage {
   });
   protected readonly quantityChanges = computed(() =>
     (this.item()?.change_history ?? []).flatMap(({ data, recorded_by, local_change_date_and_time }) => {
-      if (!data.current_quantity?.length) return [];
+      if (!data.current_quantity) return [];
       const [from, to] = data.current_quantity;
       return {
-        from: from ?? 0,
-        to: to ?? 0,
+        from: Number(from),
+        to: Number(to),
         name: recorded_by?.first_name ?? '',
         date: local_change_date_and_time.date,
       };

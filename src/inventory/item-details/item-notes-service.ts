@@ -5,15 +5,8 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { AwsService } from '~/core/media/aws-service';
 import type { PickedFile } from '~/core/media/picked-file';
+import type { Authored, RoomObject } from '~/models/room-object';
 import { PhotoNotesService } from '~/properties/shared/photo-notes/photo-notes-service';
-
-interface Authored {
-  id: number;
-  created_at: string;
-  created_by_type?: string;
-  created_by_id?: number;
-  user?: { first_name?: string | null; last_name?: string | null } | null;
-}
 
 export interface ItemNote extends Authored {
   type: 'text' | 'photo';
@@ -21,11 +14,6 @@ export interface ItemNote extends Authored {
   content: string;
   /** Set if the note was sent from this page: the answer does not name the author. */
   isJustSent?: boolean;
-}
-
-interface NotedItem {
-  text_notes?: (Authored & { body: string })[];
-  photo_notes?: (Authored & { photo_url: string })[];
 }
 
 const oldestFirst = (notes: ItemNote[]) =>
@@ -44,7 +32,7 @@ export class ItemNotesService {
     return {
       key: ['room-objects', 'notes', itemId],
       fetch: async () => {
-        const item = await this.http.get<NotedItem>(
+        const item = await this.http.get<RoomObject>(
           api`api/v1/customer/room-objects/${itemId}?includes=text_notes,photo_notes`,
         );
         return oldestFirst([
