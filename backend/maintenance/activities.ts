@@ -1,3 +1,4 @@
+import type { IssueReportActivity as ShownActivity } from '../../src/models/issue-report.ts';
 import { now } from '../clock.ts';
 import { fullName, type User } from '../records/account.ts';
 import { issueReportActivities, type IssueReportActivity } from '../records/issue-report.ts';
@@ -22,7 +23,7 @@ const deeds: Record<IssueReportActivity['activity_type'], string> = {
 export function addActivity(
   store: Store,
   account: number,
-  entry: Pick<IssueReportActivity, 'issue_report_id' | 'activity_type' | 'data'>,
+  entry: Pick<IssueReportActivity, 'issue_report_id' | 'activity_type'> & Pick<ShownActivity, 'data'>,
   actor: Actor,
 ): Stored<IssueReportActivity> {
   const { by } = actor;

@@ -1,3 +1,4 @@
+import type { MaintenanceSuggestion } from '../../src/models/maintenance-suggestion.ts';
 import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { maintenanceById } from '../inventory/catalogue.ts';
@@ -61,16 +62,21 @@ function proposedTask(
   };
 }
 
-export function showSuggestion(due: Stored<Upkeep>, session: Session): object {
-  const { issue_report_type_id, ...task } = proposedTask(due, session);
-  const property = find(session, addresses, due.address_id);
+export function showSuggestion(due: Stored<Upkeep>, session: Session): MaintenanceSuggestion {
+  const task = proposedTask(due, session);
+  const { address_id, title, description, urgency, due_date } = task;
   const item = find(session, items, due.room_object_id);
+  // Sends the name that people read.
+  const { type_display_name: name } = showType(task.issue_report_type_id);
   return {
-    ...task,
     id: due.id,
-    address_name: propertyName(property),
-    // Sends the name that people read.
-    issue_report_type: { id: issue_report_type_id, name: showType(issue_report_type_id).type_display_name },
+    address_id,
+    title,
+    description,
+    urgency,
+    due_date,
+    address_name: propertyName(find(session, addresses, address_id)),
+    issue_report_type: name ? { name } : null,
     photos: item.photo_url ? [{ photo_url: item.photo_url }] : [],
     room_object: showItem(item, session),
   };

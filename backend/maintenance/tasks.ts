@@ -1,3 +1,4 @@
+import type { IssueReportActivity } from '../../src/models/issue-report.ts';
 import { now } from '../clock.ts';
 import { closePlan, reopenPlan } from '../concierge/action-plans.ts';
 import type { BackEnd } from '../http.ts';
@@ -109,7 +110,7 @@ export function changeTask(
     const data = {
       old_params: Object.fromEntries(changes.map(([name, old]) => [name, old])),
       new_params: Object.fromEntries(changes.map(([name, , value]) => [name, value])),
-    };
+    } satisfies IssueReportActivity['data'];
     addActivity(store, account, { issue_report_id: task.id, activity_type: 'update', data }, actor);
     announce(backEnd, account, 'task.updated', task);
     return task;

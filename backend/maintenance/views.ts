@@ -1,3 +1,6 @@
+import type { CustomerMember } from '../../src/models/customer-member.ts';
+import type { Linked, LinkedBooking, IssueReport as ShownTask } from '../../src/models/issue-report.ts';
+import type { MaintenancePlan as ShownPlan } from '../../src/models/maintenance-plan.ts';
 import { showConciergeItem } from '../concierge/views.ts';
 import { showCustomValues } from '../custom-values.ts';
 import { showItem } from '../inventory/views.ts';
@@ -23,12 +26,12 @@ import type { Session } from '../session.ts';
 import type { Kind, Stored } from '../store.ts';
 
 export function showType(id: number) {
-  const type = issueReportTypes.find((type) => type.id === id);
+  const type = issueReportTypes.find((type) => type.id === id) ?? null;
   return { issue_report_type: type, type_display_name: type && labelOf(type.name) };
 }
 
 /** A linked job in its present state. */
-export function showLinkedJob(session: Session, booking: number) {
+export function showLinkedJob(session: Session, booking: number): LinkedBooking | undefined {
   const { store, account } = session;
   const [stored] = store.where(jobs, account.id, 'booking_id', booking);
   if (!stored) return undefined;
@@ -46,10 +49,7 @@ export function showLinkedJob(session: Session, booking: number) {
       service_icon_url: service.icon_url,
       start_datetime_local,
       job_progress: job.job_progress,
-      homekeeper_jobs: pros.map(({ id, name, homekeeper_job_id }) => ({
-        id: homekeeper_job_id,
-        homekeeper: { id, name },
-      })),
+      homekeeper_jobs: pros.map(({ name }) => ({ homekeeper: { name } })),
     },
   };
 }
@@ -67,23 +67,23 @@ export function shownTasks(session: Session, includes: string[]): Shown<IssueRep
   const photosOf = byTask(session, issueReportPhotos);
   const activitiesOf = byTask(session, issueReportActivities);
   const linked =
-    (type: IssueReportAttachment['attachable_type'], show: (id: number) => object | undefined) =>
-    (task: { id: number }) =>
+    <T extends object>(type: IssueReportAttachment['attachable_type'], show: (id: number) => T | undefined) =>
+    (task: { id: number }): Linked<T>[] =>
       linksOf(task).flatMap(({ id, attachable_type, attachable_id }) => {
         const shown = attachable_type === type && show(attachable_id);
         return shown ? [{ ...shown, attachment_id: id }] : [];
       });
 
   return {
-    view: (task) => ({
+    view: (task): ShownTask => ({
       ...task,
       ...showType(task.issue_report_type_id),
       custom_fields: showCustomValues(session, 'IssueReport', task),
       issue_report_photos: photosOf(task),
-      ...(includes.includes('issue_report_activities') && { activities: activitiesOf(task).toReversed() }),
+      activities: includes.includes('issue_report_activities') ? activitiesOf(task).toReversed() : undefined,
     }),
     includes: {
-      members: linked('CustomerMember', (id) => {
+      members: linked('CustomerMember', (id): CustomerMember | undefined => {
         const user = session.list(users).find((user) => user.id === id);
         return user && { id, first_name: user.first_name, last_name: user.last_name };
       }),
@@ -103,21 +103,19 @@ export function shownTasks(session: Session, includes: string[]): Shown<IssueRep
           .filter(({ metadata }) => metadata.issue_report_id === id)
           .map((item) => showConciergeItem(item, session)),
       room: () => null,
-    },
+    } satisfies { [Field in keyof ShownTask]?: (task: Stored<IssueReport>) => unknown },
     filters: { include_archived: ({ archived_at }, [value]) => value === 'true' || !archived_at },
     order: (a, b) => a.display_order - b.display_order,
   };
 }
 
-export function showPlan(plan: Stored<MaintenancePlan>, session: Session): object {
-  const { id, address_name, address1, address2 } = find(session, addresses, plan.address_id);
-  const item = plan.room_object_id ? session.get(items, plan.room_object_id) : undefined;
+export function showPlan(plan: Stored<MaintenancePlan>, session: Session): ShownPlan {
+  const { served_days: _days, counted_from: _first, address_id, room_object_id, ...fields } = plan;
+  const { id, address_name, address1 } = find(session, addresses, address_id);
+  const item = room_object_id ? session.get(items, room_object_id) : undefined;
   return {
-    ...plan,
-    served_days: undefined,
-    counted_from: undefined,
-    address: { id, address_name, address1, address2 },
-    room_object_id: item?.id ?? null,
+    ...fields,
+    address: { id, address_name, address1 },
     room_object: item ? showItem(item, session) : null,
   };
 }

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { IssueReportType } from '../../src/models/issue-report.ts';
 import { mergeCustomValues } from '../custom-values.ts';
 import { body, customFields, fail, given, id, nameText, text, type App, type Call } from '../http.ts';
 import { addActivity } from '../maintenance/activities.ts';
@@ -87,7 +88,7 @@ function findOnTask<T extends { issue_report_id: number }>(session: Session, kin
 export default function (app: App): void {
   serveTasks(app);
   serveWhatHangsOnTasks(app);
-  app.get(`${base}/issue-report-types`, (c) => c.json(issueReportTypes));
+  app.get(`${base}/issue-report-types`, (c) => c.json(issueReportTypes satisfies IssueReportType[]));
 
   // Redirects shared links to their pages, which ask for the sign-in.
   for (const [shared, page] of [

@@ -1,3 +1,4 @@
+import type { AddressRoom } from './address-room';
 import type { ConciergeItem } from './concierge-item';
 import type { CustomValues } from './custom-values';
 import type { CustomerMember } from './customer-member';
@@ -16,13 +17,13 @@ export interface IssueReport {
   urgency: IssueUrgency;
   /** Null if the task belongs to the account as a whole. */
   address_id: number | null;
-  issue_report_type?: IssueReportType | null;
+  issue_report_type: IssueReportType | null;
   type_display_name: string | null;
-  reporter_id?: number | null;
+  reporter_id: number | null;
   reporter_name: string | null;
   /** The task's place in the board's column. */
-  display_order?: number | null;
-  assigned_to_concierge?: boolean;
+  display_order: number;
+  assigned_to_concierge: boolean;
   /** ISO dates or date-times. */
   due_date: string | null;
   created_at: string;
@@ -38,6 +39,7 @@ export interface IssueReport {
   activities?: IssueReportActivity[];
   concierge_items?: ConciergeItem[];
   maintenance_plans?: MaintenancePlan[];
+  room?: AddressRoom | null;
 }
 
 export function isOpenIssue({ status, archived_at }: IssueReport): boolean {
@@ -82,7 +84,7 @@ export interface IssueReportPhoto {
   /** A web address, or the key of the upload. */
   photo_url: string;
   /** The file's name. */
-  description?: string | null;
+  description: string | null;
 }
 
 /** An entry of a task's feed. */
@@ -91,8 +93,8 @@ export interface IssueReportActivity {
   /** "comment", "create_file", "delete_file", "create_attachment", "delete_attachment", or a change of fields. */
   activity_type: string;
   /** The back end's own text. */
-  description?: string | null;
-  data?: {
+  description: string;
+  data: {
     content?: string | null;
     old_params?: Record<string, unknown> | null;
     new_params?: Record<string, unknown> | null;
@@ -101,7 +103,7 @@ export interface IssueReportActivity {
     file_id?: number;
     photo_id?: number;
     issue_report_photo_id?: number;
-  } | null;
-  by_user?: { id: number; first_name?: string | null; last_name?: string | null } | null;
+  };
+  by_user: { id: number; first_name: string; last_name: string } | null;
   created_at: string;
 }

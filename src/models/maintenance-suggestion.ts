@@ -6,6 +6,7 @@ export interface MaintenanceSuggestion {
   id: number;
   title: string;
   description?: string | null;
+  address_id: number;
   address_name?: string | null;
   urgency?: IssueUrgency | null;
   /** The name can be shown as it is. */

@@ -24,8 +24,7 @@ export interface LinkEntry {
 /** Stands for the concierge, whom `assigned_to_concierge` assigns, not a link. */
 export const CONCIERGE_ID = 0;
 
-type Shared = Pick<IssueReport, 'members' | 'assigned_to_concierge'> &
-  Partial<Pick<IssueReport, 'address_id'>>;
+type Shared = Partial<Pick<IssueReport, 'members' | 'assigned_to_concierge' | 'address_id'>>;
 
 /** The concierge, then the account's users, each checked if the task is theirs. */
 export function peopleOf(

@@ -64,7 +64,7 @@ describe('the feed of a task', () => {
 
   it('lets only the reporter of the task delete comments, and only their own', () => {
     const mayDelete = (author: number, viewer: number) =>
-      entryOf({ activity_type: 'comment', by_user: { id: author } }, viewer)?.mayDelete;
+      entryOf({ activity_type: 'comment', by_user: { ...ann, id: author } }, viewer)?.mayDelete;
     expect([mayDelete(3, 3), mayDelete(3, 4), mayDelete(4, 4)]).toEqual([true, false, false]);
   });
 
