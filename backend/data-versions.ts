@@ -144,6 +144,18 @@ const steps: ((db: DatabaseSync) => void)[] = [
     rename.run({ kind: 'reservation', old: 'told_at', new: 'dates_changed_at' });
     rename.run({ kind: 'auto-schedule', old: 'has_lost_job', new: 'needs_new_look' });
   },
+  // 5: Each user has a language and a look of their own. The account had one for everybody.
+  (db) => {
+    const entries =
+      "kind = 'metadata' AND data ->> 'name' IN ('language', 'theme_mode', 'app_theme_variant')";
+    db.exec(`
+      UPDATE records AS user SET data = json_patch(data, (
+        SELECT json_group_object(data ->> 'name', data ->> 'value') FROM records
+        WHERE ${entries} AND owner = user.owner
+      )) WHERE kind = 'user';
+      DELETE FROM records WHERE ${entries};
+    `);
+  },
 ];
 
 /**

@@ -55,6 +55,10 @@ export interface User {
   email: string;
   phone: string | null;
   role: Role;
+  /** The display language and the look, as the application stores them. Without them, each device keeps its own. */
+  language?: string;
+  theme_mode?: string;
+  app_theme_variant?: string;
   /** A salted hash. Null if the user came with an outside identity and never chose a password. */
   password: string | null;
   /** The first password hash of a guest. */

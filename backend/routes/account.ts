@@ -14,6 +14,7 @@ import {
   isGuest,
   newPassword,
   ownerOf,
+  users,
   type Account,
   type BackupTime,
   type User,
@@ -71,6 +72,11 @@ const backupTimes = z.object({
 
 /** Entries that keep their name when they are read. All others get the prefix "external.". */
 const ownNames = ['theme_mode', 'app_theme_variant'];
+
+/** Entries that each user has for themselves. The account keeps all others. */
+const userFields = ['language', 'theme_mode', 'app_theme_variant'] as const;
+const isUserField = (name: string): name is (typeof userFields)[number] =>
+  userFields.some((field) => field === name);
 
 export default function (app: App): void {
   app.get('/api/v1/customer/me', (c) => {
@@ -176,7 +182,7 @@ export default function (app: App): void {
   });
 
   app.get('/api/v1/customer/metadata', (c) => {
-    const { store, account } = signedIn(c);
+    const { store, account, user } = signedIn(c);
     const { keys } = query(c, z.object({ keys: listOf(text).default([]) }));
     return c.json(
       keys.flatMap((key) => {
@@ -184,26 +190,23 @@ export default function (app: App): void {
           const since = debtsOf(store, account.id)[0]?.created_at;
           return since ? [{ key, value: `${since.slice(0, 19).replace('T', ' ')} UTC` }] : [];
         }
-        const name = ownNames.includes(key) ? key : /^external\.(.+)$/.exec(key)?.[1];
-        const entry = name && store.find(metadata, `${account.id}:${name}`);
-        return entry ? [{ key, value: entry.value }] : [];
+        const name = ownNames.includes(key) ? key : (/^external\.(.+)$/.exec(key)?.[1] ?? '');
+        const value = isUserField(name) ? user[name] : store.find(metadata, `${account.id}:${name}`)?.value;
+        return value === undefined ? [] : [{ key, value }];
       }),
     );
   });
 
   app.post('/api/v1/customer/metadata', async (c) => {
     const session = signedIn(c);
-    const { store, account } = session;
-    const { key, value } = await body(c, z.object({ key: text.min(1), value: z.json() }));
+    const { store, account, user } = session;
+    const { key, value: input } = await body(c, z.object({ key: text.min(1), value: z.json() }));
     // Not for group managers: upsell settings apply to all properties.
     if (key.startsWith('upsell_')) session.only('owner', 'admin');
-    const entry = {
-      account_id: account.id,
-      name: key,
-      value: typeof value === 'string' ? value : JSON.stringify(value),
-    };
-    store.put(metadata, account.id, entry);
-    return c.json({ key, value: entry.value });
+    const value = typeof input === 'string' ? input : JSON.stringify(input);
+    if (isUserField(key)) store.update(users, account.id, user.id, { [key]: value });
+    else store.put(metadata, account.id, { account_id: account.id, name: key, value });
+    return c.json({ key, value });
   });
 }
 

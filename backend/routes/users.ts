@@ -52,6 +52,7 @@ export default function (app: App): void {
       password: hash,
       // New users see nothing until they join a group or become admins. Home accounts only have admins.
       role: account.account_type === 'regular' ? 'admin' : 'member',
+      language: session.user.language,
     });
     return sendUser(c, session, user);
   });

@@ -16,12 +16,13 @@ const anyTimeOn = (date: string) => ({
 });
 const open = { search: 'asked_for', job_progress: 'request_waiting_reply' };
 const service_type_key = 'regular_cleaning.turnover_two_and_a_half_hours';
+const look = { language: 'es', theme_mode: 'light' };
 const suggestion = { status: 'waiting', data: { booking_id: 5 } };
 
 /** Each record as version 0 of a data file kept it, and what becomes of it. Their ids are their places, from 1 on. */
 const records: [kind: string, before: object, after?: object][] = [
-  ['user', { email: 'ana@example.com', role: 'owner' }],
-  ['user', { email: 'ben@example.com', role: 'admin' }],
+  ['user', { email: 'ana@example.com', role: 'owner' }, { email: 'ana@example.com', role: 'owner', ...look }],
+  ['user', { email: 'ben@example.com', role: 'admin' }, { email: 'ben@example.com', role: 'admin', ...look }],
   ['reservation', { gap }, { dates_changed_at: '' }],
   ['booking', { reservation_id: 3 }, { free_time: gap }],
   ['booking', { reservation_id: null, plan_id: 8 }, { plan_id: 8, free_time: null }],
@@ -84,6 +85,7 @@ test('an older data file holds the records of today once it is opened, and a sta
   const add = file.prepare('INSERT INTO records (kind, owner, data) VALUES (?, 7, ?)');
   for (const [kind, before] of records) add.run(kind, JSON.stringify(before));
   add.run('day', JSON.stringify({ ends_at: Date.parse('2026-12-24T05:00Z') }));
+  for (const [name, value] of Object.entries(look)) add.run('metadata', JSON.stringify({ name, value }));
   const content = () => file.prepare('SELECT * FROM records').all();
 
   add.run('item', 'torn');

@@ -17,7 +17,7 @@ describe('MeService', () => {
     me = TestBed.inject(MeService);
   });
 
-  it('brings the language and the look of the account to this device', async () => {
+  it('brings the language and the look of the user to this device', async () => {
     localStorage.setItem('language', 'fr');
     await me.load();
     expect(localStorage.getItem('language')).toBe('fr');

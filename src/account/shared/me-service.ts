@@ -10,7 +10,7 @@ import { AboutThisPageService, INTRODUCED_PAGES_KEY } from '~/onboarding/shared/
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { ClientService } from './client-service';
 
-/** Brings the account to this device: the signed-in person, and the language and look chosen on other devices. */
+/** Brings the account to this device, with the language and look that the user has chosen on other devices. */
 @Injectable({ providedIn: 'root' })
 export class MeService {
   private readonly client = inject(ClientService);
@@ -25,7 +25,7 @@ export class MeService {
   private readonly preferences: QuerySource<null> = {
     key: ['preferences'],
     fetch: async () => {
-      // If the account's preferences can't be read, those of the device stay.
+      // If the user's preferences can't be read, those of the device stay.
       await this.applyPreferences().catch(() => undefined);
       return null;
     },

@@ -9,8 +9,9 @@ export interface MetadataEntry {
 }
 
 /**
- * Small values that the account keeps in the back end (language, theme). A value written under "language" is read as
- * "external.language"; "theme_mode" and "app_theme_variant" keep their names.
+ * Small values that the back end keeps. "language", "theme_mode" and "app_theme_variant" belong to the signed-in user,
+ * all others to the account. A value written under "language" is read as "external.language"; "theme_mode" and
+ * "app_theme_variant" keep their names.
  */
 @Injectable({ providedIn: 'root' })
 export class AccountMetadata {

@@ -31,7 +31,7 @@ it.each<[Record<string, string>, { random?: number; prefersDark?: boolean }, str
   expect(addMetadata).not.toHaveBeenCalled();
 });
 
-it('keeps the choice of the user on the device and in the account', () => {
+it('keeps the choice of the user on the device and in the back end', () => {
   const theme = start({ [VARIANT]: 'control' });
   theme.toggleTheme();
   expect(theme.isDarkMode()).toBe(false);

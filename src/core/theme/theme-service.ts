@@ -24,7 +24,7 @@ export function inLook(drawing: string): string {
 
 /**
  * The dark or light look, as a class of the body. Until the user chooses one, an experiment decides: each device draws
- * a variant once, and the account passes it on to its other devices.
+ * a variant once, and the back end passes it on to the user's other devices.
  */
 @Injectable({ providedIn: 'root' })
 export class ThemeService {
@@ -38,7 +38,7 @@ export class ThemeService {
     return look() === 'dark';
   }
 
-  /** Switches the look. The account keeps the choice. */
+  /** Switches the look. The back end keeps the user's choice. */
   toggleTheme(): void {
     localStorage.setItem(CHOSEN_BY_USER, 'true');
     this.setTheme(this.isDarkMode() ? 'light' : 'dark');
@@ -65,7 +65,7 @@ export class ThemeService {
     });
   }
 
-  /** Saves this device's variant of the experiment in the account. Call this once the account has been created. */
+  /** Saves this device's variant of the experiment for the user. Call this once the account has been created. */
   saveVariantToMetadata(): void {
     this.save('app_theme_variant', this.getAppThemeVariant());
   }
@@ -75,7 +75,7 @@ export class ThemeService {
   }
 
   private save(key: string, value: string): void {
-    // If the account cannot save the look, the device still keeps it.
+    // If the back end cannot save the look, the device still keeps it.
     this.metadata.addMetadata(key, value).catch(() => undefined);
   }
 }
