@@ -39,6 +39,8 @@ import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
       font-weight: 650;
     }
   `,
+  // Removes the attribute `title`, which would also be the browser's tooltip.
+  host: { '[attr.title]': 'null' },
 })
 export class DialogFrameComponent {
   protected readonly modal = inject(ModalRef);

@@ -38,6 +38,8 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
   `,
   // Has no box of its own, so that the bar and the scrolling body share the height of the page.
   styles: ':host { display: contents; }',
+  // Removes the attribute `title`, which would also be the browser's tooltip.
+  host: { '[attr.title]': 'null' },
 })
 export class PageComponent {
   readonly title = input<string | null>();

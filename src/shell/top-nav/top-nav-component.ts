@@ -59,6 +59,8 @@ import { NotificationBellComponent } from '../notification-bell/notification-bel
   ],
   templateUrl: './top-nav-component.html',
   styleUrl: './top-nav-component.scss',
+  // Removes the attribute `title`, which would also be the browser's tooltip.
+  host: { '[attr.title]': 'null' },
 })
 export class TopNavComponent implements PageBar {
   private readonly leaving = inject(Leaving);

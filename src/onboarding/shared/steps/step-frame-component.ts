@@ -37,6 +37,8 @@ import { StepHost, stepHost } from './step-host';
   `,
   // Has no box, since the bar and the scrolling body share the page's height.
   styles: ':host { display: contents; }',
+  // Removes the attribute `title`, which would also be the browser's tooltip.
+  host: { '[attr.title]': 'null' },
 })
 export class StepFrameComponent {
   readonly host = stepHost();
