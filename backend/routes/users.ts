@@ -53,6 +53,8 @@ export default function (app: App): void {
       // New users see nothing until they join a group or become admins. Home accounts only have admins.
       role: account.account_type === 'regular' ? 'admin' : 'member',
       language: session.user.language,
+      // Without a variant, each device of the new user would draw its first look by lot.
+      app_theme_variant: session.user.app_theme_variant,
     });
     return sendUser(c, session, user);
   });

@@ -172,19 +172,25 @@ test("a new user can sign in at once, and is an admin only if roles can't be cho
   }
 });
 
-test('each user has a language and look of their own, and a new one has the language of whoever adds them', async (t) => {
+test('each user chooses a language and look, and a new one begins with the language and first look of whoever adds them', async (t) => {
   const { server, owner, admin } = await rentalAccount(t);
   const metadata = 'api/v1/customer/metadata';
   await owner.post(metadata, { key: 'language', value: 'fr' });
   await admin.post(metadata, { key: 'language', value: 'es' });
   await admin.post(metadata, { key: 'theme_mode', value: 'light' });
+  await admin.post(metadata, { key: 'app_theme_variant', value: 'system' });
   await admin.post(users, newcomer);
   const iris = await signIn(server, newcomer.email, newcomer.password);
   const chosen = async (client: Client) => {
-    const entries: { value: string }[] = await client.get(`${metadata}?keys[]=external.language,theme_mode`);
+    const keys = 'external.language,theme_mode,app_theme_variant';
+    const entries: { value: string }[] = await client.get(`${metadata}?keys[]=${keys}`);
     return entries.map(({ value }) => value);
   };
-  assert.deepEqual(await Promise.all([owner, admin, iris].map(chosen)), [['fr'], ['es', 'light'], ['es']]);
+  assert.deepEqual(await Promise.all([owner, admin, iris].map(chosen)), [
+    ['fr'],
+    ['es', 'light', 'system'],
+    ['es', 'system'],
+  ]);
 });
 
 test("a new password ends the user's other sessions", async (t) => {
