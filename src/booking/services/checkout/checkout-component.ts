@@ -59,8 +59,6 @@ export class CheckoutComponent {
   readonly checkout = input.required<Checkout>();
   /** For the last of several steps: says less about credit and codes. */
   readonly inStep = input(false, { transform: booleanAttribute });
-  /** Whether to say what a time today costs. */
-  readonly notesToday = input(true);
   /** What is wrong with the card, as the person types. Empty once nothing is. */
   readonly problem = output<string>();
 
@@ -90,7 +88,7 @@ export class CheckoutComponent {
   });
 
   protected readonly todayNote = computed(() => {
-    const price = this.notesToday() ? this.checkout().sameDayPrice() : null;
+    const price = this.checkout().sameDayPrice();
     if (price === null) return '';
     return price
       ? translate(

@@ -173,6 +173,16 @@ export class Checkout {
   readonly price = computed(() => this.sums()?.price ?? 0);
   /** The price as markup, after the gift, and with VESK+ if it is bought. */
   readonly priceText = computed(() => this.sums()?.text ?? '');
+  /**
+   * Says what a requested job costs if none of the customer's own pros takes it. Contains markup. Leaves out VESK+,
+   * which is charged in any case. Empty for a service without a price.
+   */
+  readonly othersPriceText = computed(() => {
+    const [choice, prices, chargeType] = [this.choice(), this.prices(), this.chargeType()];
+    if (!choice?.service.price || !prices) return '';
+    const price = getDisplayPriceForJob(choice, prices, { chargeType });
+    return translate('If somebody other than your own pros takes the job, it costs {price}.', { price });
+  });
   /** Group managers only get the account's way to pay, which they can't change. */
   readonly paymentOptions = computed(() =>
     (this.sums()?.options ?? []).filter(

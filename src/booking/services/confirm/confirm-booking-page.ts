@@ -114,15 +114,14 @@ export class ConfirmBookingPage {
     if (!choice || !prices || !property) return undefined;
     // Leaves out the code for new clients: only the payment page has it.
     const terms = { ...prices, hasCard: true };
-    const isShown = !this.confirmed.values().hasPrivatePros;
     const isOnce = choice.frequency === 'once';
     const costsMore =
       !this.terms.isSubstitute(draft.service) && hasTimesToday(draft, clockAt(property.timezone).today);
     const tier = this.tier();
     return {
-      total: isShown ? this.checkout.priceText() : '',
+      total: this.checkout.priceText(),
       jobPrice: jobPrice(choice, terms),
-      todayNote: isShown && costsMore ? todayNote(sameDayPrice(choice.service, terms)) : '',
+      todayNote: costsMore ? todayNote(sameDayPrice(choice.service, terms)) : '',
       subscriberNote: isOnce && terms.subscription ? getSavingsText(choice, terms) : '',
       savesWithPlan: !isOnce && !choice.isPrivate && getPriceExperiment(terms.experiment) !== null,
       offer: offersVeskPlus('confirm', choice, terms) ? this.terms.veskPlus() : undefined,

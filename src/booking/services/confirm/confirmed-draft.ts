@@ -61,8 +61,7 @@ export class ConfirmedDraft {
 
   /** The draft to send. It only buys VESK+ if the page says so. Rejects if the price on the page is no longer true. */
   async toSend(draft: BookingDraft): Promise<BookingDraft> {
-    const { bookingProgress, hasPrivatePros } = this.values();
-    if (!bookingProgress?.sent && !hasPrivatePros) {
+    if (!this.values().bookingProgress?.sent) {
       await this.priceCheck.run(this.draft(), this.terms.prices(), (renewed) =>
         this.params.set({ draft: renewed }),
       );

@@ -19,7 +19,7 @@ export interface ConfirmBookingParams extends SharedSubmission {
   flowType?: string;
   /** Whether a job of a private pro is logged instead of booked. */
   isLoggingJob?: boolean;
-  /** Whether a job request may go to private pros, at their own prices. Then no total is shown. */
+  /** Whether a job request may go to private pros, at their own prices. Then the price is only that of other pros. */
   hasPrivatePros?: boolean;
 }
 
