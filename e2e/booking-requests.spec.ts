@@ -331,6 +331,23 @@ test('pros join the list from the page, and a request to one of them needs times
 const momentAt = ({ timezone: zone }: { timezone: string }, days: number, hour: number) =>
   DateTime.now().setZone(zone).plus({ days }).startOf('day').set({ hour }).toMillis();
 
+test('a pro of the platform who comes today costs what the page says', async ({ page, backEnd, signIn }) => {
+  const account = await signIn();
+  const { home, requests } = await worldOf(backEnd, account);
+  freeAllDays(backEnd, account.accountId);
+  // In the evening, no time of today is left to ask for.
+  await page.clock.setFixedTime(momentAt(home, 1, 8));
+  await openWith(page, 'select-category', { address: { id: home.id }, selectedTab: 'request' });
+  await choose(page, 'Pro', 'Nina Kowalski');
+  await choose(page, 'Service', '2.5 Hour Cleaning');
+  await expect(page.getByText('$172', { exact: true })).toBeVisible();
+  await page.getByRole('checkbox').first().check();
+  await expect(page.getByText('the job price will be')).toContainText('$207');
+  await submit(page);
+  await expect(page.getByText('Nina Requested')).toBeVisible();
+  expect(requests().at(-1)).toMatchObject({ price: 17_200, same_day_price: 20_700 });
+});
+
 for (const [name, wait, hour, day] of [
   ['keeps the day that was read when midnight passes before it is sent', 1, 8, 1],
   ['moves on from a time that has passed', 1, 13, 2],

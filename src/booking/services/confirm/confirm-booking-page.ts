@@ -33,7 +33,7 @@ import { isDeclined, isRateRaised } from '../../shared/sending/booking-failures'
 import { BookingSubmission } from '../../shared/sending/booking-submission';
 import { Checkout } from '../checkout/checkout';
 import { VeskPlusLineComponent } from '../checkout/vesk-plus-line-component';
-import { getSavingsText, jobPrice, offersVeskPlus, sameDayPrice } from '../prices/price-rules';
+import { getSavingsText, jobPrice, offersVeskPlus, todayNote } from '../prices/price-rules';
 import { hasTimesToday, pricedChoiceOf, resultOf } from '../sending/draft-summary';
 import { clockAt } from '../times/booking-days';
 import { VeskPlusOfferComponent } from '../vesk-plus/vesk-plus-offer-component';
@@ -121,7 +121,7 @@ export class ConfirmBookingPage {
     return {
       total: this.checkout.priceText(),
       jobPrice: jobPrice(choice, terms),
-      todayNote: costsMore ? todayNote(sameDayPrice(choice.service, terms)) : '',
+      todayNote: costsMore ? todayNote(choice.service, terms) : '',
       subscriberNote: isOnce && terms.subscription ? getSavingsText(choice, terms) : '',
       savesWithPlan: !isOnce && !choice.isPrivate && getPriceExperiment(terms.experiment) !== null,
       offer: offersVeskPlus('confirm', choice, terms) ? this.terms.veskPlus() : undefined,
@@ -245,15 +245,4 @@ export class ConfirmBookingPage {
 
 function atTier<Service>(service: Service, { amount }: AddressTier): Service {
   return { ...service, price: amount, payNowPrice: undefined };
-}
-
-function todayNote(price: string): string {
-  return price
-    ? translate(
-        '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the job price will be {price}</u>.',
-        { price },
-      )
-    : translate(
-        '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the price will be +50%</u>.',
-      );
 }

@@ -102,6 +102,19 @@ export function sameDayPrice(
   return price && service.billingType === 'hourly' ? translate('{price}/hr', { price }) : price;
 }
 
+/** Says what the job costs if a pro takes a time today. Contains markup. */
+export function todayNote(service: PricedService, terms: PriceTerms): string {
+  const price = sameDayPrice(service, terms);
+  return price
+    ? translate(
+        '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the job price will be {price}</u>.',
+        { price },
+      )
+    : translate(
+        '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the price will be +50%</u>.',
+      );
+}
+
 /** The price as markup for the pages. A price that doesn't apply may stand before it, crossed out. */
 export function getDisplayPriceForJob(
   choice: PricedChoice,

@@ -59,7 +59,7 @@ import { JobNote } from '../form/job-note';
 import { ServiceAnswers } from '../form/service-answers';
 import { FREQUENCY_LABELS } from '../frequencies';
 import { BookingTerms } from '../prices/booking-terms';
-import { getDisplayPriceForJob } from '../prices/price-rules';
+import { getDisplayPriceForJob, todayNote } from '../prices/price-rules';
 import { SEARCH_AGENT, isPrivatePro } from '../pro-choice';
 import { RequestWindowComponent } from '../request-window/request-window-component';
 import { ConfirmPages } from '../sending/confirm-pages';
@@ -183,6 +183,14 @@ export class SelectCategoryPage {
   protected readonly sameDayNote = computed(() =>
     this.terms.isSubstitute(this.choices.service()) ? '' : SAME_DAY_NOTE,
   );
+  /** Says what the job costs if the one asked pro takes a time today. Empty if no such time is offered. */
+  protected readonly todayNote = computed(() => {
+    const [service, prices] = [this.choices.service(), this.terms.prices()];
+    const { clock, isPrivate } = this.choices.rangeRules();
+    const isToday = this.choices.days().some(({ date }) => date === clock.today);
+    if (!service || !prices || !isToday || isPrivate || this.terms.isSubstitute(service)) return '';
+    return todayNote(service, prices);
+  });
   /** The price as markup. */
   protected readonly price = computed(() => {
     const [service, prices] = [this.choices.service(), this.terms.prices()];
