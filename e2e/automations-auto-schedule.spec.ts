@@ -1,10 +1,14 @@
 import type { Page } from '@playwright/test';
 import { addDays, todayAt } from '../backend/jobs/times.ts';
+import { paidFor } from '../backend/money/ledger.ts';
 import { publishFeed } from '../backend/outside/calendar-feeds.ts';
+import { acceptRequest } from '../backend/outside/pros-asked.ts';
 import { autoSchedules, saveAutoSchedule } from '../backend/records/auto-schedule.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
+import { listings } from '../backend/records/listing.ts';
 import { createSource } from '../backend/stays/sources.ts';
 import { sync } from '../backend/stays/sync.ts';
+import { platform } from '../backend/store.ts';
 import { press, typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -19,13 +23,17 @@ async function choose(page: Page, name: string, option: string): Promise<void> {
   await expect(page.getByRole('listbox')).toBeHidden();
 }
 
-async function addHouseWithStay(account: Account, address_name: string): Promise<number> {
+async function addHouseWithStay(
+  account: Account,
+  address_name: string,
+  country_code = 'US',
+): Promise<number> {
   const place = {
     address1: '1 Main Street',
     city: 'Austin',
     zip: '78701',
     add_state: 'TX',
-    country_code: 'US',
+    country_code,
   };
   const { id } = await account.post(`${API}/addresses`, { ...place, address_name });
   await account.post(`${API}/guest-reservations`, {
@@ -63,6 +71,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await expect(page.getByText('at least 5.5 hours apart for 4 hour jobs.')).toHaveCount(2);
       await choose(page, 'Default job name', '1 Hour Cleaning');
       await expect(page.getByText('hours apart')).toHaveCount(0);
+      await expect(page.getByText('own pros takes the job, it costs $50.')).toBeVisible();
 
       await page.getByRole('button', { name: /^Integration\(s\) 0 Added/ }).click();
       await expect(page.locator('app-catalogue-entry').first()).toBeVisible();
@@ -75,9 +84,34 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await press(page, 'Enable Autopilot');
       await expect(page.getByText('Card saved and automatic booking settings saved')).toBeVisible();
       expect(booked()).toEqual([[second, day(5), 'regular_cleaning.one_hour']]);
+
+      const { store } = backEnd;
+      const { id: job_id } = store.list(jobs, account.accountId)[0]!;
+      const { homekeeper_id } = store.list(listings, platform)[0]!;
+      acceptRequest(backEnd, account.accountId, { job_id, homekeeper_id });
+      expect(paidFor(store, account.accountId, { purpose: 'job', job_id })).toBe(5000);
     });
   });
 }
+
+test('the price of other pros is named where such pros are searched', async ({ page, signUp }) => {
+  const account = await signUp();
+  await addHouseWithStay(account, 'Casa Azul', 'PT');
+  const address_id = await addHouseWithStay(account, 'Elm House');
+  const price = page.getByText('If somebody other than your own pros takes the job');
+  await page.goto('/onboarding/enableAutomaticBooking');
+  await expect(price).toContainText('the job at Elm House, it costs $200.');
+
+  const off = { address_ids: [address_id], enabled: false, service_type_id: 1 };
+  await account.post(`${API}/address-homekeeper-priorities/set-dynamic-sa`, { settings: [off] });
+  await page.goto(`/automatic-booking-property/${address_id}`);
+  await toggle(page).click();
+  await press(page, 'Add Another Job');
+  await field(page, 'Default job name').last().click();
+  await page.getByRole('option', { name: 'Small Repairs' }).click();
+  // Only for the repairs, not for the cleaning above them.
+  await expect(price).toContainText('the job, it costs $65/hr.');
+});
 
 test('switching auto-schedule off from the schedule needs no card and cancels nothing, even after a failed save', async ({
   page,

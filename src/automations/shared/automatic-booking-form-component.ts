@@ -51,6 +51,7 @@ import {
   nextJob,
   storedValues,
 } from '../auto-schedule/auto-schedule-rules';
+import { OthersPriceComponent } from '../auto-schedule/others-price-component';
 
 const NO_JOB = 'Please select a job.';
 
@@ -77,6 +78,7 @@ export interface AutomaticBookingParams {
     FormsModule,
     ImageComponent,
     LoadErrorComponent,
+    OthersPriceComponent,
     SelectComponent,
     TextComponent,
     ToggleComponent,
@@ -174,6 +176,10 @@ export class AutomaticBookingFormComponent {
   /** The properties whose setting this save replaces. */
   private readonly replaced = computed(() =>
     (this.properties.data() ?? []).filter(({ id }) => this.cameFromOnboarding() || id === this.id()),
+  );
+  /** The property whose prices are named. Outside the US, no new pros are found. */
+  protected readonly pricedProperty = computed(() =>
+    this.replaced().find(({ country_code }) => country_code === 'US'),
   );
   private readonly movesJobs = this.hasBookedWhere(
     ({ startTime, endTime }, values) => startTime !== values.startTime || endTime !== values.endTime,
