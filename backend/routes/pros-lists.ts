@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import type { ProPriorityEntry, ProPriorityList } from '../../src/models/pro-priority-list.ts';
+import type { ListedPriority } from '../../src/pros/shared/pro-records.ts';
 import { body, fail, given, id, type App, type Call } from '../http.ts';
 import { addToList, openList, removeFromList, saveList, switchSlot } from '../pros/lists.ts';
 import { categoryId, proIds, requestedPro, requestedProperty } from '../pros/requested.ts';
@@ -60,10 +62,13 @@ export default function (app: App): void {
       .flatMap(ranked)
       .sort((a, b) => a.address_id - b.address_id);
     return sendList(c, session, places, {
-      view: (place) => ({
-        ...showEntry(session, place),
+      view: (place): ListedPriority => ({
+        id: place.id,
         address_id: place.address_id,
         service_type: serviceCategories.find((category) => category.id === place.service_type_id),
+        priority: place.priority,
+        object: { first_name: proAt(session, place)?.first_name },
+        ignore_homekeeper_availability: place.ignore_homekeeper_availability,
       }),
     });
   });
@@ -113,23 +118,24 @@ function ranked(places: Stored<ProPriority>[]): Stored<ProPriority>[] {
     .sort((a, b) => a.priority - b.priority || a.position - b.position);
 }
 
-function showList(session: Session, name: ListName) {
-  const collections = Object.entries(openList(session.store, session.account.id, name));
-  return Object.fromEntries(
-    collections.map(([collection, places]) => [collection, places.map((place) => showEntry(session, place))]),
-  );
+function showList(session: Session, name: ListName): ProPriorityList {
+  const { favorited, approved, blocked } = openList(session.store, session.account.id, name);
+  const show = (places: Stored<ProPriority>[]) => places.map((place) => showEntry(session, place));
+  return { favorited: show(favorited), approved: show(approved), blocked: show(blocked) };
 }
 
-function showEntry({ store, account }: Session, place: Stored<ProPriority>) {
-  const { id, homekeeper_id, priority, ignore_homekeeper_availability } = place;
-  const pro = homekeeper_id === null ? undefined : findPro(store, account.id, homekeeper_id);
-  return {
-    id,
-    object_type: pro ? 'homekeeper' : 'dynamic_sa',
-    object: pro
-      ? { id: pro.id, first_name: pro.first_name, name: pro.name, is_private: pro.is_private }
-      : { gender_preference: account.homekeeper_preferences.gender },
-    priority,
-    ignore_homekeeper_availability,
-  };
+function showEntry(session: Session, place: Stored<ProPriority>): ProPriorityEntry {
+  const { id, priority, ignore_homekeeper_availability } = place;
+  const entry = { id, priority, ignore_homekeeper_availability };
+  const pro = proAt(session, place);
+  if (!pro) {
+    const { gender } = session.account.homekeeper_preferences;
+    return { ...entry, object_type: 'dynamic_sa', object: { gender_preference: gender } };
+  }
+  const { first_name, name, is_private } = pro;
+  return { ...entry, object_type: 'homekeeper', object: { id: pro.id, first_name, name, is_private } };
 }
+
+/** The pro at this place. Undefined for the slot for new pros. */
+const proAt = ({ store, account }: Session, { homekeeper_id }: ProPriority) =>
+  homekeeper_id === null ? undefined : findPro(store, account.id, homekeeper_id);

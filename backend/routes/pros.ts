@@ -1,4 +1,7 @@
 import { z } from 'zod';
+import type { AddressProPriority, BarePro, BlockedPro, ProDetail, ProJob } from '../../src/models/pro.ts';
+import type { ServiceCategory } from '../../src/models/service-category.ts';
+import type { TeamSetting as ShownSetting } from '../../src/pros/shared/pro-records.ts';
 import { body, fail, id, optionalText, text, type App, requiredName } from '../http.ts';
 import { blockPro, mayBlock, unblockPro } from '../pros/blocking.ts';
 import { moveEverywhere } from '../pros/lists.ts';
@@ -126,9 +129,9 @@ export default function (app: App): void {
   app.get(blocks, (c) => {
     const session = signedIn(c);
     return sendList(c, session, session.list(proBlocks), {
-      view: ({ id, homekeeper_id }) => {
+      view: ({ id, homekeeper_id }): BlockedPro => {
         const pro = findPro(session.store, session.account.id, homekeeper_id);
-        return { id, homekeeper: pro ? showProTo(pro, session) : { id: homekeeper_id } };
+        return { id, homekeeper: { id: homekeeper_id, name: pro?.name ?? '' } };
       },
     });
   });
@@ -171,7 +174,7 @@ export default function (app: App): void {
     return c.json(showSetting(session.store.put(teamSettings, account_id, setting)));
   });
 
-  app.get('/api/v1/customer/service-types', (c) => c.json(serviceCategories));
+  app.get('/api/v1/customer/service-types', (c) => c.json(serviceCategories satisfies ServiceCategory[]));
 
   app.post('/api/v1/customer/feature-requests', async (c) => {
     const session = signedIn(c);
@@ -235,16 +238,27 @@ function jobsByPro(session: Session): Map<number, TimedJob[]> {
 function showPro(pro: Stored<Pro>) {
   const { id, name, first_name, last_name, state, is_private, main_team_id, team_name } = pro;
   const [email, phone] = is_private ? [pro.email, pro.phone] : [null, null];
-  return { id, name, first_name, last_name, email, phone, state, is_private, main_team_id, team_name };
+  return {
+    id,
+    name,
+    first_name,
+    last_name,
+    email,
+    phone,
+    state,
+    is_private,
+    main_team_id,
+    team_name,
+  } satisfies BarePro;
 }
 
 /** Group managers get no contact details of pros who only work at other properties. */
-const showProTo = (pro: Stored<Pro>, session: Session) => ({
+const showProTo = (pro: Stored<Pro>, session: Session): BarePro => ({
   ...showPro(pro),
   ...(!session.seesPro(pro.id) && { email: null, phone: null }),
 });
 
-function showDetail(session: Session, pro: Stored<Pro>, property: number) {
+function showDetail(session: Session, pro: Stored<Pro>, property: number): ProDetail {
   const { id, name, first_name, last_name, email, phone, state } = showPro(pro);
   const { masked_phone_number } = phoneNumbersOf(pro);
   const places = session.at(property, proPriorities).filter((place) => place.homekeeper_id === id);
@@ -270,11 +284,12 @@ function showDetail(session: Session, pro: Stored<Pro>, property: number) {
   };
 }
 
-function showPlace(place: Stored<ProPriority>) {
+function showPlace(place: Stored<ProPriority>): AddressProPriority {
   const { id, address_id, service_type_id, priority, ignore_homekeeper_availability } = place;
   return { id, address_id, service_type_id, priority, ignore_homekeeper_availability };
 }
 
-const showSetting = ({ team_id, key, value }: TeamSetting) => ({ team_id, key, value });
+const showSetting = ({ team_id, key, value }: TeamSetting): ShownSetting => ({ team_id, key, value });
 
-const showTime = (job: TimedJob | undefined) => (job ? { date: job.date, start_time: job.start_time } : null);
+const showTime = (job: TimedJob | undefined): ProJob | null =>
+  job ? { date: job.date, start_time: job.start_time } : null;

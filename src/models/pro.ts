@@ -4,8 +4,9 @@ export interface Pro {
   name: string;
   first_name: string;
   last_name: string;
-  /** Only for a private pro, and not always sent. */
+  /** Only for a private pro, and not always sent, like `phone`. */
   email?: string | null;
+  phone?: string | null;
   /** "active", or "pending" until a private pro has signed up. */
   state: string;
   /** Whether the pro is the account's own, not found by the platform. */
@@ -18,6 +19,9 @@ export interface Pro {
   last_job: ProJob | null;
   address_homekeeper_priorities: AddressProPriority[];
 }
+
+/** A pro without their jobs and places. */
+export type BarePro = Omit<Pro, 'next_job' | 'last_job' | 'address_homekeeper_priorities'>;
 
 export interface ProJob {
   date: string;
@@ -64,5 +68,5 @@ export interface ProDetail {
 export interface BlockedPro {
   /** The id of the block, needed to lift it. */
   id: number;
-  homekeeper: { id: number } | null;
+  homekeeper: { id: number; name: string } | null;
 }

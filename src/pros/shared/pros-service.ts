@@ -8,7 +8,7 @@ import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import type { BillingHistoryItem } from '~/models/billing-history-item';
 import type { InvoicePaymentPreview } from '~/models/invoice';
-import type { BlockedPro, Pro, ProDetail } from '~/models/pro';
+import type { BarePro, BlockedPro, Pro, ProDetail } from '~/models/pro';
 import type { ProPriorityList } from '~/models/pro-priority-list';
 import type { ServiceCategory } from '~/models/service-category';
 import { filterApprovedGroup, withSlotMoved } from './priority-list';
@@ -31,9 +31,6 @@ const LIST_AGE = 180_000;
 const LIST_KEEP = 600_000;
 const HOUR = 3_600_000;
 const ADDED_AT_ONCE = 4;
-
-/** A pro without their jobs and places. */
-export type BarePro = Omit<Pro, 'next_job' | 'last_job' | 'address_homekeeper_priorities'>;
 
 /**
  * The pros of the account, and the lists that say who is asked to do which work at which property.
