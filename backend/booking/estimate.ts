@@ -1,3 +1,4 @@
+import type { AcceptanceEstimate } from '../../src/models/acceptance-estimate.ts';
 import type { Window } from '../records/booking.ts';
 import { isInUse, proPriorities } from '../records/pro-priority.ts';
 import type { Session } from '../session.ts';
@@ -8,7 +9,7 @@ import { spanOf, type Subject } from './requested.ts';
 const approach = (value: number, half: number): number => Math.max(0, value) / (Math.max(0, value) + half);
 
 /** How likely it is that a pro takes a job request, and what would make it more likely. */
-export function estimate(session: Session, subject: Subject, window: Window) {
+export function estimate(session: Session, subject: Subject, window: Window): AcceptanceEstimate {
   const { property, service } = subject;
   const [from, end] = spanOf(window);
   // A window of a single moment is the job's start.

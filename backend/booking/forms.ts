@@ -1,15 +1,12 @@
 import { z } from 'zod';
+import type { BookingFormInput } from '../../src/booking/services/booking-form-template.ts';
 import { fail, id, text } from '../http.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
 import { cleaning, type Service } from '../records/service.ts';
 
-interface Question {
-  id: number;
+interface Question extends BookingFormInput {
   type: 'text' | 'text_area' | 'select' | 'multi_select' | 'file' | 'files';
-  label: string;
-  is_required: boolean;
-  /** An option without a value asks for the customer's own words. */
-  data: { type?: 'image' | 'images'; options?: { key: string; label: string; value: string }[] };
+  data: NonNullable<BookingFormInput['data']>;
 }
 
 const options = (labels: Record<string, string>) => ({

@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import type { AvailableTime, AvailableTimes } from '../../src/models/available-times.ts';
 import { fail } from '../http.ts';
 import { offsetsOf } from '../jobs/new-plans.ts';
 import { jobsOfProOn } from '../pros/pros-to-ask.ts';
@@ -198,15 +199,14 @@ export class Marketplace {
   }
 
   /** The days on which one of the wanted pros is free, each with its times. */
-  freeTimes(wanted: Listing[], days: string[], times = startTimes) {
-    return days
-      .map((date) => ({
-        date,
-        times: times
-          .map((time) => ({ time, hk_ids: this.crewAt(wanted, date, time) }))
-          .filter(({ hk_ids }) => hk_ids.length),
-      }))
-      .filter((day) => day.times.length);
+  freeTimes(wanted: Listing[], days: string[], times = startTimes): AvailableTimes {
+    const timesOn = (date: string) =>
+      times.flatMap((time): AvailableTime[] => {
+        const hk_ids = this.crewAt(wanted, date, time);
+        return hk_ids.length ? [{ time, hk_ids }] : [];
+      });
+    const available_times = days.map((date) => ({ date, times: timesOn(date) }));
+    return { available_times: available_times.filter(({ times }) => times.length) };
   }
 
   /**

@@ -1,3 +1,4 @@
+import type { RequiredTeamService, TeamAddressService } from '../../src/booking/shared/service-option.ts';
 import { addresses } from '../records/address.ts';
 import { billingType } from '../records/price.ts';
 import { prosOfAccount } from '../records/pro.ts';
@@ -9,18 +10,23 @@ import { Marketplace } from './marketplace.ts';
 import { listPrice } from './prices.ts';
 
 /** The terms of a platform service, which don't depend on the pro. */
-export const termsOf = (service: Service) => ({
+export const termsOf = (
+  service: Service,
+): Pick<RequiredTeamService, 'description' | 'billing_type' | 'frequency_options'> => ({
   description: service.description ?? 'The pro names a price for the work.',
   billing_type: billingType(service),
   frequency_options: service.is_single ? 'once' : 'one_time_or_recurring',
 });
+
+export type Terms = ReturnType<typeof termsOf> &
+  Pick<TeamAddressService, 'is_base_price_allowed_to_book' | 'prices'>;
 
 /** The platform's services as rows of its pros' own lists, with the property's price and the pro's lowest price. */
 export function marketplaceRows(
   session: Session,
   proIds: number[],
   properties: number[],
-): Stored<TeamService & { terms: object }>[] {
+): Stored<TeamService & { terms: Terms }>[] {
   const pros = prosOfAccount(session.store, session.account.id).filter(
     (pro) => !pro.is_private && proIds.includes(pro.id),
   );

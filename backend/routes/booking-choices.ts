@@ -1,4 +1,9 @@
 import { z } from 'zod';
+import type { BookingFormTemplate } from '../../src/booking/services/booking-form-template.ts';
+import type { RequiredTeamService } from '../../src/booking/shared/service-option.ts';
+import type { AvailableTimes, ProNotBookableReason } from '../../src/models/available-times.ts';
+import type { ProFilterOption } from '../../src/models/pro-filter-option.ts';
+import type { WaterfallSettings } from '../../src/pros/shared/pro-records.ts';
 import { estimate } from '../booking/estimate.ts';
 import { questionsFor } from '../booking/forms.ts';
 import {
@@ -84,13 +89,13 @@ export default function (app: App): void {
     const regulars = plansAt(session, address_id).map((plan) => plan.team?.owner.id);
     const regular = listed.find((pro) => regulars.includes(pro.id));
     return c.json([
-      ...ratingFilters.map(({ name, filter }, position) => ({
+      ...ratingFilters.map(({ name, filter }, position): ProFilterOption => ({
         name,
         filter,
         private: false,
         default: !regular && !position,
       })),
-      ...listed.map((pro) => ({
+      ...listed.map((pro): ProFilterOption => ({
         name: pro.name,
         filter: `homekeeper:${pro.id}`,
         private: pro.is_private,
@@ -108,7 +113,7 @@ export default function (app: App): void {
       .filter((place) => place.service_type_id === service_type_id && isSlot(place) && !isInUse(place));
     return c.json({
       key: off.length && off.length === session.properties.size ? 'never_use_vesk' : 'substitutes_on',
-    });
+    } satisfies WaterfallSettings);
   });
 
   app.post(newPros, async (c) => {
@@ -128,7 +133,7 @@ export default function (app: App): void {
         );
       }
     });
-    return c.json({ key });
+    return c.json({ key } satisfies WaterfallSettings);
   });
 
   app.get(serviceList, (c) => {
@@ -159,7 +164,9 @@ export default function (app: App): void {
     signedIn(c);
     const service = requestedService(query(c, z.object({ service_type_key: text })).service_type_key);
     const inputs = questionsFor(service);
-    return c.json(inputs.length ? [{ id: serviceId(service), inputs }] : []);
+    return c.json(
+      (inputs.length ? [{ id: serviceId(service), inputs }] : []) satisfies BookingFormTemplate[],
+    );
   });
 
   app.get('/api/v1/calendar/available-times-for-range', (c) => {
@@ -171,9 +178,7 @@ export default function (app: App): void {
     const market = new Marketplace(session, { ...subject, frequency: wish.frequency, moving });
     const days = eachDay(wish.start_date, wish.end_date);
     const times = startTimes.filter((time) => wish.start_time <= time && time <= wish.end_time);
-    return c.json({
-      available_times: market.freeTimes(prosOfFilter(session, market, wish.filter), days, times),
-    });
+    return c.json(market.freeTimes(prosOfFilter(session, market, wish.filter), days, times));
   });
 
   app.get('/api/v1/calendar/available-times-for-service', (c) => {
@@ -185,7 +190,7 @@ export default function (app: App): void {
     const subject = requestedSubject(session, wish.address_id, wish.service_type_key);
     const moving = movingIds(session, wish);
     const times = timesOfOwnPro(session, { ...subject, frequency: wish.frequency, moving }, wish.date);
-    return c.json({ available_times: [{ date: wish.date, times }] });
+    return c.json({ available_times: [{ date: wish.date, times }] } satisfies AvailableTimes<string>);
   });
 
   app.get('/api/v1/customer/bookings/acceptance-probability-preview', (c) => {
@@ -232,7 +237,7 @@ function movingIds(
   return reschedule_job_id ? [find(session, jobs, reschedule_job_id).id] : [];
 }
 
-function showService(session: Session, service: Service, address_id?: number) {
+function showService(session: Session, service: Service, address_id?: number): RequiredTeamService {
   const { key, name, category } = service;
   const plan = address_id
     ? plansAt(session, address_id).find(
@@ -283,11 +288,11 @@ function timesOfOwnPro(session: Session, wish: Subject & Wish, date: string): st
 }
 
 /** Don't change "completely booked", "rate is set at a minimum" and "minimum of $": the application looks for them. */
-function whyNotBookable(session: Session, subject: Subject, homekeeper_id: number) {
+function whyNotBookable(session: Session, subject: Subject, homekeeper_id: number): ProNotBookableReason {
   const { first_name } = existingPro(session.store, session.account.id, homekeeper_id);
   const market = new Marketplace(session, subject);
   const pro = market.find(homekeeper_id);
-  const reason = (text: string, request_eligible = true) => ({
+  const reason = (text: string, request_eligible = true): ProNotBookableReason => ({
     text,
     not_bookable_reason: text,
     request_eligible,

@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import type { CreatedRecord } from '../../src/booking/services/booking-payloads.ts';
+import type { NextCleaning } from '../../src/models/next-cleaning.ts';
 import { filledForm, readAnswers } from '../booking/forms.ts';
 import { moveJob } from '../booking/moving.ts';
 import { askPro, book, request, type Cart } from '../booking/orders.ts';
@@ -95,7 +97,7 @@ export default function (app: App): void {
         ? book(c.var, session, cart, [fixedStart(booking, homekeeper_ids)])
         : request(c.var, session, cart, windowOf(booking));
     });
-    return c.json({ id: work.booking.id, booking_id: work.booking.id });
+    return c.json({ id: work.booking.id, booking_id: work.booking.id } satisfies CreatedRecord);
   });
 
   app.post('/api/v1/customer/plans', async (c) => {
@@ -123,7 +125,7 @@ export default function (app: App): void {
       former,
     );
     moveJob(c.var, session, job, cart, fixedStart(input.booking, input.homekeeper_ids));
-    return c.json({ id: former.id, booking_id: former.id });
+    return c.json({ id: former.id, booking_id: former.id } satisfies CreatedRecord);
   });
 
   // A new plan replaces the old one, whose jobs end without a fee.
@@ -153,7 +155,7 @@ export default function (app: App): void {
       date,
       start_time,
       cleaning_service_type: classicTypes[service_type_key] ?? service_type_key,
-    });
+    } satisfies NextCleaning);
   });
 
   app.post('/api/v2/customer/addresses/:id{[0-9]+}/availability-requests', async (c) => {
@@ -165,7 +167,7 @@ export default function (app: App): void {
       const edited = reschedule_request_id ? find(session, proRequests, reschedule_request_id) : undefined;
       return askPro(c.var, session, { ...cart, edited }, homekeeper_id, request_time_blocks);
     });
-    return c.json({ id: asked.id });
+    return c.json({ id: asked.id } satisfies CreatedRecord);
   });
 
   app.post('/api/v1/customer/referral-code/check', async (c) => {
@@ -247,4 +249,7 @@ const nextWeek = ({ property }: Cart): Window => ({
   end_time_no_later_than: '18:30',
 });
 
-const planReply = ({ booking }: Work) => ({ id: booking.plan_id, booking_id: booking.id });
+const planReply = ({ booking }: Work): CreatedRecord => ({
+  id: booking.plan_id ?? undefined,
+  booking_id: booking.id,
+});

@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import type { BackupTimeOption } from '../../src/models/backup-time-option.ts';
+import type { SubstituteTime } from '../../src/models/substitute-time.ts';
 import { eachDay, Marketplace, startTimes } from '../booking/marketplace.ts';
 import { requestedSubject } from '../booking/requested.ts';
 import { body, type App } from '../http.ts';
@@ -46,7 +48,7 @@ export default function (app: App): void {
     const isLost = (id: number, day: string) =>
       lost.some(({ homekeeper_id, left }) => homekeeper_id === id && (left?.date ?? job.date) === day);
     return c.json(
-      times.map((time) => {
+      times.map((time): SubstituteTime => {
         const wanted = known.filter((pro) => !isLost(pro.homekeeper_id, time.date));
         const crew = market.crewAt(wanted, time.date, time.start_time).slice(0, market.needed);
         return {
@@ -73,7 +75,7 @@ export default function (app: App): void {
     const { market, times } = timesAround(session, job, 7);
     // Also shows the chosen backup times outside the marketplace's hours.
     const chosen = booking.backup_times.filter(({ date, start_time }) => !market.isPast(date, start_time));
-    const slots = [
+    const slots: BackupTimeOption[] = [
       ...times.map((time) => ({ ...time, selected: false })),
       ...chosen.map((time) => ({ ...time, selected: true })),
     ];

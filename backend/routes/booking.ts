@@ -1,10 +1,11 @@
+import type { Booking } from '../../src/booking/services/booking.ts';
 import type { App } from '../http.ts';
 import { jobStatus } from '../jobs/views/job-detail.ts';
 import { showService } from '../jobs/views/parts.ts';
 import { addresses } from '../records/address.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { bookings } from '../records/booking.ts';
-import { jobOfBooking, jobsAt } from '../records/job.ts';
+import { jobOfBooking, timeJob } from '../records/job.ts';
 import { quotedPrice } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
 import { resource } from '../resource.ts';
@@ -17,9 +18,9 @@ export default function (app: App): void {
       price: quotedPrice(store, account.id, jobOfBooking(store, account.id, booking.id)),
     }),
     includes: {
-      current_job: ({ id, address_id }, session) => {
-        const job = jobsAt(session, address_id).findLast((job) => job.booking_id === id);
-        return job ? { id: job.id, address_id, status: jobStatus(job), is_private: job.is_private } : null;
+      current_job: ({ id, address_id }, { store, account }): Booking['current_job'] => {
+        const job = timeJob(store, account.id, jobOfBooking(store, account.id, id));
+        return { id: job.id, address_id, status: jobStatus(job), is_private: job.is_private };
       },
       service_type_details: ({ service_type_key }, session) => showService(session, service_type_key),
       booking_notes: ({ id }, { store, account }) => store.where(bookingNotes, account.id, 'booking_id', id),

@@ -1,5 +1,7 @@
 import { z } from 'zod';
-import { marketplaceRows } from '../booking/offers.ts';
+import type { TeamAddressService } from '../../src/booking/shared/service-option.ts';
+import type { ProServiceSetting } from '../../src/pros/shared/pro-records.ts';
+import { marketplaceRows, type Terms } from '../booking/offers.ts';
 import { body, given, id, type App, requiredName } from '../http.ts';
 import { flag, listOf, query } from '../query.ts';
 import { plansAt } from '../records/plan.ts';
@@ -25,10 +27,13 @@ const listQuery = z.object({
   'filters[address_ids]': listOf(id).optional(),
 });
 
-const shown: Shown<TeamService & { terms?: object }> = {
-  view: (row) => ({ ...showRow(row), ...row.terms }),
+type Row = Omit<TeamAddressService, 'service_category' | 'plan' | 'proposal'> & ProServiceSetting;
+
+const shown: Shown<TeamService & { terms?: Terms }> = {
+  view: (row): Row => ({ ...showRow(row), ...row.terms }),
   includes: {
-    service_category: (row) => findService(row.service_type_key).category,
+    service_category: (row): TeamAddressService['service_category'] =>
+      findService(row.service_type_key).category,
     plan: planOf,
     proposal: proposalOf,
   },
@@ -84,7 +89,7 @@ function showRow({
   price,
   auto_pay_limit,
   service_type_key,
-}: Stored<TeamService>) {
+}: Stored<TeamService>): Row {
   return {
     id,
     key,
@@ -102,13 +107,13 @@ function showRow({
 }
 
 /** Shows the price of the row, not of the proposal, because a booking costs that much. */
-function proposalOf({ proposal_id, price }: TeamService, session: Session) {
+function proposalOf({ proposal_id, price }: TeamService, session: Session): TeamAddressService['proposal'] {
   const proposal = proposal_id && session.get(proposals, proposal_id);
   return proposal ? { description: proposal.description, proposable: { client_price: price } } : null;
 }
 
 /** The active plan in which the pro does this service at the property. */
-function planOf(row: TeamService, session: Session) {
+function planOf(row: TeamService, session: Session): TeamAddressService['plan'] {
   const { name } = findService(row.service_type_key);
   const plan = plansAt(session, row.address_id).find(
     ({ team, service_type }) => team?.owner.id === row.homekeeper_id && service_type === name,

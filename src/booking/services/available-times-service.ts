@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import type { AvailableTimes, ProNotBookableReason } from '~/models/available-times';
 import type { Frequency } from './frequencies';
 
 /** A day with the times at which a job can start, and the pros who are free then. */
@@ -38,18 +39,6 @@ export interface PrivateTimesQuery extends Pick<
   date: string;
 }
 
-/** Why a pro has no times. `readNotBookable` interprets it. */
-export interface ProNotBookableReason {
-  text: string | null;
-  not_bookable_reason: string | null;
-  /** Whether the pro can still get a request. */
-  request_eligible: boolean;
-}
-
-interface AvailableTimes<Time> {
-  available_times: { date: string; times: Time[] }[];
-}
-
 /** Finds out when pros are free for a property. */
 @Injectable({ providedIn: 'root' })
 export class AvailableTimesForRangeService {
@@ -74,7 +63,7 @@ export class AvailableTimesForRangeService {
     return {
       key: ['available-times', path],
       fetch: async () => {
-        const reply = await this.http.get<AvailableTimes<{ time: string; hk_ids?: number[] }>>(path);
+        const reply = await this.http.get<AvailableTimes>(path);
         return daysOf(reply, ({ time, hk_ids }) => ({ time, hk_ids: hk_ids ?? [] }));
       },
     };

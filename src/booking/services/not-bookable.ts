@@ -1,4 +1,4 @@
-import type { ProNotBookableReason } from './available-times-service';
+import type { ProNotBookableReason } from '~/models/available-times';
 
 /** The notice about a pro without free times. */
 export interface NotBookable {

@@ -1,4 +1,4 @@
-import type { ProFilterOption } from '../shared/book-job-service';
+import type { ProFilterOption } from '~/models/pro-filter-option';
 import type { HkRating } from './booking-payloads';
 
 /** Any pro with at least this rating. */

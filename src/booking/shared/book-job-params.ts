@@ -1,6 +1,6 @@
+import type { ProFilterOption } from '~/models/pro-filter-option';
 import type { RequestWindow } from '../services/booking-payloads';
 import type { BookingType } from '../services/booking-types';
-import type { ProFilterOption } from './book-job-service';
 
 /** What the opener of a booking already knows. The next page gets all of it. */
 export interface BookJobParams {

@@ -5,7 +5,9 @@ import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { Viewer } from '~/core/session/viewer';
+import type { AcceptanceEstimate } from '~/models/acceptance-estimate';
 import { hasRentalTerms } from '~/models/account-type';
+import type { ProFilterOption } from '~/models/pro-filter-option';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { AddressPricesService } from '~/properties/shared/address-prices-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
@@ -27,24 +29,6 @@ import {
   platformOption,
   privateOption,
 } from './service-option';
-
-/** A choice for booking at a property: a rating filter, or a pro. */
-export interface ProFilterOption {
-  name: string;
-  /** "prioritized_v2:4_6", "prioritized_v2:4_2", "4", "all", or "homekeeper:" and a pro's id. */
-  filter: string;
-  /** Whether the pro is a private one. */
-  private?: boolean;
-  /** Whether the account usually chooses this. */
-  default?: boolean;
-}
-
-export interface AcceptanceEstimate {
-  /** In percent. */
-  acceptance_probability: number;
-  /** Changes that would raise the probability. */
-  factors: { factor: string }[];
-}
 
 export interface AcceptedBid {
   booking_id: number;

@@ -3,14 +3,8 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { Viewer } from '~/core/session/viewer';
 import { hasRentalTerms } from '~/models/account-type';
+import type { NextCleaning } from '~/models/next-cleaning';
 import { type PricedCleaningType, findPlan, getCleaningTypes } from '../services/classic/cleaning-types';
-
-export interface NextCleaning {
-  id: number;
-  date: string;
-  start_time: string;
-  cleaning_service_type: string;
-}
 
 const RENTAL_PLANS = ['vesk', 'plus', 'vesk_xl', 'turnover_vesk', 'turnover_plus', 'sturdy'];
 const REGULAR_PLANS = ['vesk', 'plus', 'vesk_xl', 'sturdy'];

@@ -55,7 +55,7 @@ export interface TeamAddressService extends ServiceRecord {
   proposal?: { description: string | null; proposable: { client_price: number | null } } | null;
   plan?: { id: number } | null;
   is_base_price_allowed_to_book: boolean;
-  prices?: { base_price: number | null; lowest_possible_base_price: number | null } | null;
+  prices: { base_price: number | null; lowest_possible_base_price: number | null };
 }
 
 type Terms = Omit<FrequencyTerms, 'isPrivate'>;
@@ -83,8 +83,8 @@ export function privateOption(record: TeamAddressService, terms: Terms): Service
     image: category.icon_url,
     isBasePriceAllowedToBook: record.is_base_price_allowed_to_book,
     prices: {
-      basePrice: prices?.base_price ?? null,
-      lowestPossibleBasePrice: prices?.lowest_possible_base_price ?? null,
+      basePrice: prices.base_price,
+      lowestPossibleBasePrice: prices.lowest_possible_base_price,
     },
   };
 }

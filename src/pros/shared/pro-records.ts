@@ -28,6 +28,11 @@ export interface FindNewProsSetting {
   service_type_id: number;
 }
 
+/** The `key` says who is asked when a job needs a pro, for example "substitutes_on". */
+export interface WaterfallSettings {
+  key: string;
+}
+
 /** A place in the index of all the account's priority lists. */
 export interface ListedPriority {
   id: number;

@@ -4,11 +4,7 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import type { WaterfallNotificationHistory } from '~/models/waterfall-notification-history';
-
-/** The `key` says who is asked when a job needs a pro, for example "substitutes_on". */
-export interface WaterfallSettings {
-  key: string;
-}
+import type { WaterfallSettings } from './pro-records';
 
 /** How the platform searches pros for the account's jobs. */
 @Injectable({ providedIn: 'root' })

@@ -10,6 +10,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { JobDetail } from '~/models/job-detail';
+import type { SubstituteTime } from '~/models/substitute-time';
 import { isPastProgress } from '~/schedule/shared/job-path';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { PageComponent } from '~/shell/page/page-component';
@@ -26,7 +27,7 @@ import { BookJobService } from '../../shared/book-job-service';
 import { BookService } from '../../shared/book-service';
 import type { BookingDraft, DraftService } from '../../shared/sending/booking-draft';
 import { findService } from '../../shared/service-option';
-import { SubRequestService, type SubstituteTime } from './sub-request-service';
+import { SubRequestService } from './sub-request-service';
 
 /** Finds another time for a plan's job that has lost its pro. Parameter: `jobId`. */
 @Component({

@@ -3,10 +3,11 @@ import { query } from '~/core/data/query';
 import { helpArticle } from '~/core/environment/help-article';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import type { AcceptanceEstimate } from '~/models/acceptance-estimate';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
-import { type AcceptanceEstimate, BookJobService } from '../../shared/book-job-service';
+import { BookJobService } from '../../shared/book-job-service';
 import type { RequestWindow } from '../booking-payloads';
 
 /** Above this percentage there is nothing to improve. */
