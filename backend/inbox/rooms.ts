@@ -1,3 +1,4 @@
+import type { ChatRoomMember } from '../../src/models/chat-room-member.ts';
 import { fail } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
 import { chatRooms, smartNumbers, type ChatRoom, type PhoneRoom } from '../records/chat-room.ts';
@@ -49,7 +50,8 @@ export function counterpartOf(store: Store, account: number, room: Stored<ChatRo
     return { id: room.id, type: 'PhoneNumber', first_name, last_name: room.phone_number };
   }
   const { first_name = '', last_name = '' } = findPro(store, account, room.homekeeper_id) ?? {};
-  return { id: room.homekeeper_id, type: 'Homekeeper', first_name, last_name, main_team_id: room.team_id };
+  const { homekeeper_id: id, team_id: main_team_id } = room;
+  return { id, type: 'Homekeeper', first_name, last_name, main_team_id } satisfies ChatRoomMember;
 }
 
 export const ownMember = ({ id, first_name, last_name }: Omit<Member, 'type'>): Member => ({

@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import type { ProxyNumber } from '../../src/messages/shared/proxy-number.ts';
+import type { SharedInboxMessage } from '../../src/models/shared-inbox-message.ts';
 import { body, fail, given, id, text, type App } from '../http.ts';
 import { Inbox } from '../inbox/inbox.ts';
 import { buyNumber } from '../inbox/numbers.ts';
@@ -98,7 +100,10 @@ export default function (app: App): void {
       );
     return sendList(c, session, inPagesFromTheEnd(wanted, wish.per_page || wanted.length), {
       view: (message) => showMessage(message, c.var.address),
-      includes: { chat_room_key: (message) => message.chat_room_key, metadata: showSubject },
+      includes: {
+        chat_room_key: (message): SharedInboxMessage['chat_room_key'] => message.chat_room_key,
+        metadata: (message): SharedInboxMessage['metadata'] => showSubject(message, session),
+      },
     });
   });
 
@@ -146,9 +151,9 @@ export default function (app: App): void {
 
   app.get(`${inboxPath}/list-proxy-numbers`, (c) => {
     const session = signedIn(c);
-    return sendList(c, session, session.list(smartNumbers), {
+    return sendList(c, session, session.list(smartNumbers) satisfies readonly ProxyNumber[], {
       includes: {
-        chat_rooms: ({ number_type }) =>
+        chat_rooms: ({ number_type }): ProxyNumber['chat_rooms'] =>
           showRooms(session, c.var.address).filter(({ data }) => data.number_type === number_type),
       },
     });
@@ -157,7 +162,7 @@ export default function (app: App): void {
   app.post(`${inboxPath}/create-proxy-number`, async (c) => {
     const { account } = signedInAsAdmin(c);
     const { number_type } = await body(c, z.object({ number_type: z.enum(['homekeeper', 'guest']) }));
-    return c.json(buyNumber(c.var, account.id, number_type));
+    return c.json(buyNumber(c.var, account.id, number_type) satisfies ProxyNumber);
   });
 
   app.post(`${base}/chat-suggestions/:id{[0-9]+}/perform`, async (c) => {

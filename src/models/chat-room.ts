@@ -9,7 +9,9 @@ export interface ChatAssignee {
 
 /** A conversation. */
 export interface ChatRoom {
-  /** Names the conversation in every call. */
+  /** Names the conversation for `getMessages`. Not set in a conversation that the back end doesn't have yet. */
+  id?: number;
+  /** Names the conversation in all other calls. */
   key: string;
   /** "homekeeper_job", "account", "proxy" … */
   type: string;
