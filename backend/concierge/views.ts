@@ -1,3 +1,8 @@
+import type {
+  ConciergeComment,
+  ConciergeItem as ShownItem,
+  SupportTicket,
+} from '../../src/models/concierge-item.ts';
 import type { ConciergeItem, TicketComment } from '../records/concierge-item.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
@@ -9,10 +14,17 @@ const inFull = (file: string, address: string) => (file.startsWith('/') ? addres
 /** The place before a path that the assistant has written as a link. */
 const assistantsLink = /(?<=\s)(?=\/(?:shared-link|my-pro)\/)/g;
 
-export function showComment(comment: Stored<TicketComment>, address: string): object {
-  const content =
-    comment.user_type === 'AiTask' ? comment.content.replace(assistantsLink, address) : comment.content;
-  return { ...comment, content, attachments: comment.attachments.map((file) => inFull(file, address)) };
+export function showComment(comment: Stored<TicketComment>, address: string): ConciergeComment {
+  const { id, content, created_at, user_type, user_first_name, user_last_name, attachments } = comment;
+  return {
+    id,
+    content: user_type === 'AiTask' ? content.replace(assistantsLink, address) : content,
+    created_at,
+    user_type,
+    user_first_name,
+    user_last_name,
+    attachments: attachments.map((file) => inFull(file, address)),
+  };
 }
 
 /** `address` is the address of this server. */
@@ -20,21 +32,30 @@ export function showConciergeItem(
   item: Stored<ConciergeItem>,
   { store, account }: Session,
   address = '',
-): object {
-  const { id, type, header_text, created_by, created_at, updated_at, ticket, metadata, components } = item;
-  const { address_id, is_marked_done } = item;
-  const head = { id, type, header_text, created_by, created_at, address_id, is_marked_done };
-  if (!ticket) return { ...head, metadata, components, attachments: [] };
+): ShownItem {
+  const { id, type, header_text, created_by, created_at, updated_at, ticket, components } = item;
+  const { custom, request_data, customer_cleaning_dispute_id, homekeeper_job_id } = item.metadata;
+  const shown: ShownItem = {
+    id,
+    type,
+    header_text,
+    created_by,
+    created_at,
+    address_id: item.address_id,
+    metadata: {
+      support_ticket_id: ticket && id,
+      custom,
+      request_data,
+      customer_cleaning_dispute_id,
+      homekeeper_job_id,
+    },
+    components,
+    attachments: (request_data?.attachments ?? []).map((file) => ({ file_url: inFull(file, address) })),
+  };
+  if (!ticket) return shown;
 
   const comments = commentsOf(store, account.id, id).map((comment) => showComment(comment, address));
   const { subject, status } = ticket;
-  const value = { id, subject, status, comments, updated_at, last_update_at: updated_at };
-  return {
-    ...head,
-    metadata: { ...metadata, support_ticket_id: id },
-    components: [{ id, key: 'support_ticket', value }, ...components],
-    attachments: (metadata.request_data?.attachments ?? []).map((file) => ({
-      file_url: inFull(file, address),
-    })),
-  };
+  const value: SupportTicket = { id, subject, status, comments, updated_at, last_update_at: updated_at };
+  return { ...shown, components: [{ id, key: 'support_ticket', value }, ...components] };
 }

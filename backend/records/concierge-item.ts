@@ -51,7 +51,7 @@ export interface ConciergeItem {
     homekeeper_job_id?: number;
   };
   /** What the item shows besides its ticket. */
-  components: { id: number; key: string; value: unknown }[];
+  components: { id: number; key: 'multiline_text'; value: { html: string }[] }[];
 }
 
 export const conciergeItems = kind<ConciergeItem>('concierge-item');

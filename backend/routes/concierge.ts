@@ -1,4 +1,9 @@
 import { z } from 'zod';
+import type {
+  ConciergeRule,
+  ConciergeSuggestion,
+  ConciergeItem as ShownItem,
+} from '../../src/models/concierge-item.ts';
 import { replacePlan } from '../concierge/action-plans.ts';
 import { actOn } from '../concierge/actions.ts';
 import {
@@ -145,6 +150,7 @@ export default function (app: App): void {
     kind: conciergeRules,
     fields: z.object({ description: text.trim().min(1, 'Please enter the rule.') }),
     writers: ['owner', 'admin'],
+    view: (rule): ConciergeRule => rule,
   });
 
   app.get(`${base}/concierge-suggestions`, (c) => {
@@ -153,7 +159,9 @@ export default function (app: App): void {
     const wanted = session
       .list(conciergeSuggestions)
       .filter(({ is_dismissed }) => !(not_dismissed && is_dismissed));
-    return sendList(c, session, wanted);
+    return sendList(c, session, wanted, {
+      view: ({ id, description }): ConciergeSuggestion => ({ id, description }),
+    });
   });
 
   app.post(`${base}/concierge-suggestions/:id{[0-9]+}/dismiss`, (c) => {
@@ -164,7 +172,7 @@ export default function (app: App): void {
 }
 
 /** Lets the assistant read a customer's new item or comment, and returns the item. */
-function received(c: Call, session: Session, item: TicketItem): object {
+function received(c: Call, session: Session, item: TicketItem): ShownItem {
   assistantHears(c.var, session, item);
   return showConciergeItem(item, session, c.var.address);
 }
@@ -175,8 +183,8 @@ function shown(c: Call): Shown<ConciergeItem> {
   return {
     view: (item, session) => showConciergeItem(item, session, address),
     includes: {
-      agent_info: ({ is_processing = false }) => ({ processing: is_processing }),
-      recent_comments: ({ id, ticket }, { store, account }) =>
+      agent_info: ({ is_processing = false }): ShownItem['agent_info'] => ({ processing: is_processing }),
+      recent_comments: ({ id, ticket }, { store, account }): ShownItem['recent_comments'] =>
         ticket &&
         commentsOf(store, account.id, id)
           .reverse()

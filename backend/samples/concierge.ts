@@ -168,7 +168,7 @@ export const sampleConciergeItems = new Sample((context) => {
       metadata: {},
       components: [],
     });
-    const components = [{ id, key: 'multiline_text', value: blocks.map((html) => ({ html })) }];
+    const components = [{ id, key: 'multiline_text' as const, value: blocks.map((html) => ({ html })) }];
     store.update(conciergeItems, account, id, { components });
     return { id };
   };

@@ -8,6 +8,8 @@ export interface ConciergeItem {
   /** Category and kind: "support.other", "upsell.early_checkin". */
   type: string;
   created_by?: string;
+  /** The property that the item is about, if there is one. */
+  address_id?: number | null;
   /** ISO date-time. */
   created_at: string;
   header_text: string | null;
@@ -99,4 +101,15 @@ export interface ConciergeItemAction {
   concierge_item_id?: number;
   action_name: string;
   params?: object;
+}
+
+/** A standing instruction for the concierge, in plain words. */
+export interface ConciergeRule {
+  id: number;
+  description: string;
+}
+
+export interface ConciergeSuggestion {
+  id: number;
+  description: string;
 }

@@ -8,6 +8,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import type { ConciergeRule } from '~/models/concierge-item';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageComponent } from '~/shell/page/page-component';
@@ -18,7 +19,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
-import { ConciergeApiService, type ConciergeRule } from '../shared/concierge-api-service';
+import { ConciergeApiService } from '../shared/concierge-api-service';
 import { NewRules, type RuleRow } from '../shared/rules/new-rules';
 import { RuleRowsComponent } from '../shared/rules/rule-rows-component';
 

@@ -9,6 +9,8 @@ import type {
   ConciergeComment,
   ConciergeItem,
   ConciergeItemAction,
+  ConciergeRule,
+  ConciergeSuggestion,
   NewConciergeItem,
   NewTicketComment,
 } from '~/models/concierge-item';
@@ -25,17 +27,6 @@ export type ConciergeItemFilter = Readonly<{
   created_after?: string | null;
   created_before?: string | null;
 }>;
-
-/** A standing instruction for the concierge, in plain words. */
-export interface ConciergeRule {
-  id: number;
-  description: string;
-}
-
-export interface ConciergeSuggestion {
-  id: number;
-  description: string;
-}
 
 export const COMMENTS_PER_PAGE = 50;
 
