@@ -8,6 +8,7 @@ import { sendList } from '../resource.ts';
 import { signedIn } from '../session.ts';
 import { receiveWebhook, webhookPath } from '../workflows/inbound.ts';
 import { asText } from '../workflows/texts.ts';
+import { showRun } from '../workflows/views.ts';
 
 /** A day, perhaps without leading zeros: "2023-8-10". */
 const looseDay = z
@@ -50,6 +51,7 @@ export default function (app: App): void {
       .filter((run) => (!start || start <= dayOf(run)) && (!end || dayOf(run) <= end))
       .filter((run) => !search || mentions(run, search));
     return sendList(c, session, wanted, {
+      view: showRun,
       order: (a, b) => b.status_updated_at.localeCompare(a.status_updated_at) || b.id - a.id,
     });
   });

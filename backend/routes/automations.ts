@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { Workflow as ShownWorkflow } from '../../src/automations/shared/workflow.ts';
 import { now } from '../clock.ts';
 import { body, fail, id, optionalText, text, type App, type Call, requiredName } from '../http.ts';
 import { query } from '../query.ts';
@@ -27,7 +28,14 @@ import {
   start,
   triggerType,
 } from '../workflows/versions.ts';
-import { showInputData, showTemplate, showType, showVersion, showWorkflow } from '../workflows/views.ts';
+import {
+  showInputData,
+  showRun,
+  showTemplate,
+  showType,
+  showVersion,
+  showWorkflow,
+} from '../workflows/views.ts';
 
 const api = '/api/v1/customer';
 const one = `${api}/workflows/:id{[0-9]+}` as const;
@@ -58,12 +66,14 @@ const shownOrNull = (version: Stored<WorkflowVersion> | undefined, session: Sess
 const shown: Shown<Workflow> = {
   view: showWorkflow,
   includes: {
-    published_version: (workflow, session) =>
+    published_version: (workflow, session): ShownWorkflow['published_version'] =>
       shownOrNull(publishedVersion(session.store, session.account.id, workflow), session),
-    draft_version: (workflow, session) =>
+    draft_version: (workflow, session): ShownWorkflow['draft_version'] =>
       shownOrNull(draftVersion(session.store, session.account.id, workflow), session),
-    latest_run: ({ id }, session) =>
-      session.list(workflowRuns).findLast(({ workflow_id }) => workflow_id === id) ?? null,
+    latest_run: ({ id }, session): ShownWorkflow['latest_run'] => {
+      const run = session.list(workflowRuns).findLast(({ workflow_id }) => workflow_id === id);
+      return run ? showRun(run) : null;
+    },
   },
 };
 

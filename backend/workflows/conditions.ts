@@ -1,9 +1,9 @@
 import { DateTime } from 'luxon';
 import { z } from 'zod';
-import type { Option } from './step-type.ts';
+import type { FilterOperator, InputOption } from '../../src/automations/workflow-catalogue.ts';
 import { fillIn, isEmpty, type Outputs } from './texts.ts';
 
-export const timezones: Option[] = [
+export const timezones: InputOption[] = [
   { value: 'Pacific/Honolulu', label: 'Hawaii Time' },
   { value: 'America/Anchorage', label: 'Alaska Time' },
   { value: 'America/Los_Angeles', label: 'Pacific Time' },
@@ -92,7 +92,7 @@ const operators = new Map<string, Operator>([
   ['does_not_exist', { label: 'Does not exist', kind: 'nothing', holds: (left) => left === '' }],
 ]);
 
-export const operatorOptions = [...operators].map(([operator_key, { label, kind }]) => ({
+export const operatorOptions = [...operators].map(([operator_key, { label, kind }]): FilterOperator => ({
   operator_key,
   operator_label: label,
   operator_inputs: [

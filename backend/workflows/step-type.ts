@@ -1,12 +1,8 @@
+import type { InputOption, WorkflowStepInputData } from '../../src/automations/workflow-catalogue.ts';
 import { addresses, propertyName } from '../records/address.ts';
 import { issueReportTypes, labelOf } from '../records/issue-report.ts';
 import type { InputValues } from '../records/workflow.ts';
 import type { Session } from '../session.ts';
-
-export interface Option {
-  value: string | number | boolean;
-  label: string;
-}
 
 /** The values chosen in a step so far. */
 export type Chosen = Partial<Record<string, string>>;
@@ -21,7 +17,7 @@ export interface Input {
   required?: true;
   /** A text with markup. */
   hint?: string;
-  options?: (session: Session, chosen: Chosen) => readonly object[];
+  options?: (session: Session, chosen: Chosen) => WorkflowStepInputData['input_options'];
   default?: (session: Session, chosen: Chosen) => string | undefined;
   /** Whether a value can be published. Not called for empty values. */
   accepts?: (value: unknown) => boolean;
@@ -59,10 +55,10 @@ export const output = (path: string, title: string, example: string, description
   ...(description && { description }),
 });
 
-export const propertyOptions = (session: Session): Option[] =>
+export const propertyOptions = (session: Session): InputOption[] =>
   session.list(addresses).map((property) => ({ value: property.id, label: propertyName(property) }));
 
-export const taskTypeOptions = (): Option[] =>
+export const taskTypeOptions = (): InputOption[] =>
   issueReportTypes.map(({ id, name }) => ({ value: id, label: labelOf(name) }));
 
 /** Hides a value with which anybody could start the workflow. */

@@ -1,17 +1,22 @@
-import type { InputValues, Step, Workflow, WorkflowVersion } from '../records/workflow.ts';
+import type {
+  OutputVariable,
+  Workflow as ShownWorkflow,
+  WorkflowVersion as ShownVersion,
+  WorkflowTemplate,
+  WorkflowVersionRun,
+  WorkflowVersionTrigger,
+} from '../../src/automations/shared/workflow.ts';
+import type { WorkflowActionType, WorkflowStepInputData } from '../../src/automations/workflow-catalogue.ts';
+import type { InputValues, Step, Workflow, WorkflowRun, WorkflowVersion } from '../records/workflow.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 import { iconOf, type Chosen, type StepType } from './step-type.ts';
 import type { Template } from './templates.ts';
 import { actionType, triggerType } from './versions.ts';
 
-export const showWorkflow = ({ id, name, description, tags, paused_at }: Stored<Workflow>) => ({
-  id,
-  name,
-  description,
-  tags,
-  paused_at,
-});
+export function showWorkflow({ id, name, description, tags, paused_at }: Stored<Workflow>): ShownWorkflow {
+  return { id, name, description, tags, paused_at };
+}
 
 function showValues(values: InputValues, { inputs }: StepType, session: Session): InputValues {
   const shown = { ...values };
@@ -21,35 +26,48 @@ function showValues(values: InputValues, { inputs }: StepType, session: Session)
   return shown;
 }
 
-const showStep = ({ step_id, name, description, input_values }: Step, type: StepType, session: Session) => ({
+const showStep = (
+  { step_id, name, input_values }: Step,
+  type: StepType,
+  session: Session,
+): Omit<WorkflowVersionTrigger, 'trigger_id'> => ({
   step_id,
   name,
-  description,
   icon_url: iconOf(type),
   input_values: showValues(input_values, type, session),
-  output_variables: (type.outputs?.(input_values) ?? []).map(({ path, title, ...rest }) => ({
-    key: `{{${step_id}.${path}}}`,
-    title: `Event.${path}`,
-    plain_title: title,
-    ...rest,
-  })),
+  output_variables: (type.outputs?.(input_values) ?? []).map(
+    ({ path, title, example, description }): OutputVariable => ({
+      key: `{{${step_id}.${path}}}`,
+      title: `Event.${path}`,
+      plain_title: title,
+      example,
+      description,
+    }),
+  ),
 });
 
 export const showVersion = (
-  { id, workflow_id, trigger, actions }: Stored<WorkflowVersion>,
+  { id, trigger, actions }: Stored<WorkflowVersion>,
   session: Session,
-) => ({
+): ShownVersion => ({
   id,
-  workflow_id,
   workflow_version_trigger: {
     trigger_id: trigger.type_id,
     ...showStep(trigger, triggerType(trigger.type_id), session),
   },
   workflow_version_actions: actions.map((action) => ({
     action_id: action.type_id,
+    description: action.description,
     ...showStep(action, actionType(action.type_id), session),
   })),
 });
+
+export const showRun = ({
+  workflow_id: _workflow,
+  version_id: _version,
+  reservation_id: _reservation,
+  ...run
+}: Stored<WorkflowRun>): WorkflowVersionRun => run;
 
 const summaryOf = (type: StepType) => ({
   name: type.name,
@@ -57,7 +75,7 @@ const summaryOf = (type: StepType) => ({
   icon_url: iconOf(type),
 });
 
-export const showType = (type: StepType) => ({
+export const showType = (type: StepType): WorkflowActionType => ({
   id: type.id,
   key: type.key,
   ...summaryOf(type),
@@ -71,7 +89,11 @@ export const showType = (type: StepType) => ({
   })),
 });
 
-export const showInputData = ({ inputs }: StepType, session: Session, chosen: Chosen) =>
+export const showInputData = (
+  { inputs }: StepType,
+  session: Session,
+  chosen: Chosen,
+): WorkflowStepInputData[] =>
   inputs.map((input) => ({
     input_key: input.key,
     input_options: input.options?.(session, chosen) ?? [],
@@ -79,7 +101,7 @@ export const showInputData = ({ inputs }: StepType, session: Session, chosen: Ch
     input_hint: input.hint ?? '',
   }));
 
-export const showTemplate = ({ id, name, description, trigger, actions }: Template) => ({
+export const showTemplate = ({ id, name, description, trigger, actions }: Template): WorkflowTemplate => ({
   id,
   name,
   description,

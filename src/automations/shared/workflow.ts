@@ -79,13 +79,15 @@ export interface WorkflowDraftAction {
 
 export interface WorkflowVersionRun {
   id: number;
+  /** The property where the trigger happened, if there is one. */
+  address_id: number | null;
   workflow_name: string;
   /** "failed", or another word for a run that has not failed. */
   status: string;
   status_updated_at: string;
   trigger_name: string;
   trigger_icon_url: string;
-  trigger_outputs?: unknown;
+  trigger_outputs: unknown;
   workflow_version_action_runs: WorkflowActionRun[];
 }
 
