@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { AgentActivity, AgentSettings } from '../../src/ai/agent-settings.ts';
 import { body, fail, text, type App } from '../http.ts';
 import { noCard } from '../money/charging.ts';
 import { agentActivities, agents, agentSettings, type Agent } from '../records/agent.ts';
@@ -49,7 +50,7 @@ export default function (app: App): void {
     const { key } = agentOf(c.req.param('key'));
     const activities = session.list(agentActivities).filter(({ agent }) => agent === key);
     return sendList(c, session, activities, {
-      view: ({ text, created_at }) => ({ text, created_at }),
+      view: ({ text, created_at }): AgentActivity => ({ text, created_at }),
       order: (a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id,
     });
   });
@@ -67,5 +68,5 @@ function showAgent(agent: Agent, { store, account }: Session) {
     global = { instructions: '', block_actions: [] },
     triggers = {},
   } = store.find(agentSettings, `${account.id}:${agent.key}`) ?? {};
-  return { ...agent, user_settings: { enabled, global, triggers } };
+  return { ...agent, user_settings: { enabled, global, triggers } } satisfies AgentSettings;
 }

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import type { ApiRequestLog, ApiKey as ShownKey } from '../../src/models/api-key.ts';
 import type { App } from '../http.ts';
 import { apiKeys, apiRequestLogs, type ApiKey } from '../records/api-key.ts';
 import { find, send, sendList } from '../resource.ts';
@@ -6,7 +7,7 @@ import { signedInAsAdmin } from '../session.ts';
 import type { Stored } from '../store.ts';
 
 const keys = '/api/v1/customer/api-keys';
-const view = ({ id, token }: Stored<ApiKey>) => ({ id, token });
+const view = ({ id, token }: Stored<ApiKey>): ShownKey => ({ id, token });
 
 // A key opens every property. So group managers see neither keys nor their logs.
 export default function (app: App): void {
@@ -30,6 +31,6 @@ export default function (app: App): void {
 
   app.get('/api/v1/customer/api/request-histories', (c) => {
     const session = signedInAsAdmin(c);
-    return sendList(c, session, session.list(apiRequestLogs).toReversed());
+    return sendList(c, session, session.list(apiRequestLogs).toReversed() satisfies ApiRequestLog[]);
   });
 }

@@ -1,4 +1,10 @@
 import { z } from 'zod';
+import type {
+  Webhook as ShownWebhook,
+  WebhookAttempt,
+  WebhookEventType,
+  WebhookTestResult,
+} from '../../src/integrations/shared/webhooks/webhook.ts';
 import { now } from '../clock.ts';
 import { body, fail, given, id, text, type App, type Call } from '../http.ts';
 import { query } from '../query.ts';
@@ -78,7 +84,7 @@ export default function (app: App): void {
     const event = { event_type, created_at: now(), data: { test: true } };
     const { request, response } = deliver(session.store, session.account.id, webhook, event);
     if ('error' in response) fail(422, response.error, { request, response });
-    return c.json({ request, response });
+    return c.json({ request, response } satisfies WebhookTestResult);
   });
 
   app.get('/api/v1/customer/webhook-attempts', (c) => {
@@ -89,7 +95,7 @@ export default function (app: App): void {
       .list(webhookAttempts)
       .filter((attempt) => attempt.customer_webhook_id === webhook.id && attempt.created_at >= since);
     return sendList(c, session, recent, {
-      view: ({ id, created_at, status, request, response }) => ({
+      view: ({ id, created_at, status, request, response }): WebhookAttempt => ({
         id,
         created_at,
         status,
@@ -115,12 +121,15 @@ function change(c: Call, session: Session, change: Change<Webhook>) {
   return send(c, session, changed ?? webhook, { view });
 }
 
-function showEventType(key: EventKey) {
+function showEventType(key: EventKey): WebhookEventType {
   const [display_name, description] = eventTypes[key];
   return { key, display_name, description };
 }
 
-function view({ account_team_id, user_id: _user, events, ...webhook }: Stored<Webhook>, session: Session) {
+function view(
+  { account_team_id, user_id: _user, events, ...webhook }: Stored<Webhook>,
+  session: Session,
+): ShownWebhook {
   const group = account_team_id && session.get(groups, account_team_id);
   return {
     ...webhook,

@@ -2,11 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-
-export interface ApiKey {
-  id: number;
-  token: string;
-}
+import type { ApiKey } from '~/models/api-key';
 
 /** The keys with which the account's own programs use the platform. */
 @Injectable({ providedIn: 'root' })

@@ -1,14 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { QuerySource } from '~/core/data/query-client';
 import { HttpClientService } from '~/core/http/http-client-service';
-
-/** A call that was made with an API key. Bodies are JSON values or JSON texts, and may be empty. */
-export interface ApiRequestLog {
-  id: number;
-  created_at: string;
-  request: { method: string; path: string; headers: { Host?: string }; body: unknown };
-  response: { status_code: number; body: unknown };
-}
+import type { ApiRequestLog } from '~/models/api-key';
 
 @Injectable({ providedIn: 'root' })
 export class ApiLogsService {

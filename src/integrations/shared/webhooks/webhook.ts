@@ -35,6 +35,7 @@ export interface WebhookTestResult {
 
 /** A delivery of an event. */
 export interface WebhookAttempt extends WebhookTestResult {
+  id: number;
   created_at: string;
   status: 'succeeded' | 'failed';
 }
