@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
 import { z } from 'zod';
+import type { ConciergeActionSuggestion } from '../../src/models/concierge-item.ts';
 import { fail } from '../http.ts';
 import { issueReportTypes, type IssueReport } from '../records/issue-report.ts';
 
@@ -112,7 +113,11 @@ const otherWork = ['Find a pro', 'Find a pro who can do this, and agree on a tim
 const daysUntilCheck = { emergency: 1, high: 2, normal: 7, low: 14 };
 
 /** The steps with which the concierge would deal with a maintenance task. */
-export function actionPlanFor({ title, urgency, issue_report_type_id }: IssueReport) {
+export function actionPlanFor({
+  title,
+  urgency,
+  issue_report_type_id,
+}: IssueReport): ConciergeActionSuggestion[] {
   const kind = issueReportTypes.find(({ id }) => id === issue_report_type_id)?.name ?? '';
   const [step, description] = work[kind] ?? otherWork;
   const about = (words: string) => (title ? `${words}: ${title}` : words);

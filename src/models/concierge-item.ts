@@ -103,6 +103,13 @@ export interface ConciergeItemAction {
   params?: object;
 }
 
+/** A step of a task's action plan. */
+export interface ConciergeActionSuggestion {
+  title: string;
+  description: string;
+  scheduled: string;
+}
+
 /** A standing instruction for the concierge, in plain words. */
 export interface ConciergeRule {
   id: number;

@@ -4,7 +4,7 @@ import { DateTime } from 'luxon';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { isImmediate } from '~/maintenance/shared/task-words';
-import type { ConciergeActionSuggestion } from '~/maintenance/shared/task-writes';
+import type { ConciergeActionSuggestion } from '~/models/concierge-item';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { DatepickerComponent } from '~/ui-kit/elements/datepicker/datepicker-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';

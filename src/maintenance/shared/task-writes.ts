@@ -3,6 +3,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import type { ConciergeActionSuggestion } from '~/models/concierge-item';
 import type { IssueReport, IssueReportAttachment, IssueStatus, IssueUrgency } from '~/models/issue-report';
 import { ReportIssueService } from './report-issue-service';
 
@@ -30,13 +31,6 @@ export interface NewPhoto {
 export interface NewTask extends Partial<TaskFields> {
   homekeeper_job_id?: number | null;
   issue_report_photos: NewPhoto[];
-}
-
-/** A step of a task's action plan. */
-export interface ConciergeActionSuggestion {
-  title: string;
-  description: string;
-  scheduled: string;
 }
 
 /** Changes maintenance tasks. Each write resolves when the tasks on the screen show the change. */
