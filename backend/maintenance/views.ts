@@ -103,7 +103,7 @@ export function shownTasks(session: Session, includes: string[]): Shown<IssueRep
           .filter(({ metadata }) => metadata.issue_report_id === id)
           .map((item) => showConciergeItem(item, session)),
       room: () => null,
-    } satisfies { [Field in keyof ShownTask]?: (task: Stored<IssueReport>) => unknown },
+    } satisfies { [Field in keyof ShownTask]?: (task: Stored<IssueReport>) => ShownTask[Field] },
     filters: { include_archived: ({ archived_at }, [value]) => value === 'true' || !archived_at },
     order: (a, b) => a.display_order - b.display_order,
   };
