@@ -19,6 +19,8 @@ const fields = stayFields.omit({ address_id: true, custom_fields: true }).extend
   total_pets: count,
 });
 const columns = ['id', 'property_id', 'property', 'source', ...fields.keyof().options] as const;
+/** The columns that every sheet needs. A sheet that was exported earlier lacks those of newer fields. */
+const required = ['id', 'property_id', 'check_in_date', 'check_out_date'] as const;
 
 /** Cancelled stays are history: no file shows or replaces them. */
 const activeStays = (session: Session) =>
@@ -50,7 +52,7 @@ export function importReservations(
   const isReplaced = (stay: Reservation) =>
     options.replace_reservation_from_all_sources ||
     (!stay.source_id && stay.source_type_name === source_type_name);
-  const rows = readSheet(columns, text);
+  const rows = readSheet(required, text, columns);
   const [before, toCells] = [activeStays(session), stayCells(session)];
   const pairs = pairRows(rows, before, toCells, [
     ['id', 'property_id'],

@@ -30,8 +30,15 @@ export function writeSheet<Column extends string>(
   return [`\ufeff${columns.join()}`, ...lines];
 }
 
-/** The columns may be in any order, with others between them. Skips empty rows. */
-export function readSheet<Column extends string>(columns: readonly Column[], text: string): Row<Column>[] {
+/**
+ * The columns may be in any order, with others between them. A sheet without one of the `optional` columns has no such
+ * cells. Skips empty rows.
+ */
+export function readSheet<Column extends string>(
+  columns: readonly Column[],
+  text: string,
+  optional: readonly string[] = [],
+): Row<Column>[] {
   const { data, errors } = papa.parse<string[]>(text, { delimitersToGuess: [',', ';', '\t'] });
   const [header = [], ...lines] = data;
   const broken = errors.find(({ type }) => type === 'Quotes');
@@ -39,11 +46,12 @@ export function readSheet<Column extends string>(columns: readonly Column[], tex
   const names = header.map((name) => name.trim().toLowerCase());
   const missing = columns.find((column) => !names.includes(column));
   if (missing) fail(422, `The file has no column "${missing}".`);
+  const read = [...columns, ...optional.filter((column) => names.includes(column))];
   return lines.flatMap((line, position) => {
     const number = position + 2;
     if (line.every((cell) => !cell.trim())) return [];
     if (line.length !== names.length) refuse({ number }, 'It does not have one cell for each column.');
-    const cells = columns.map((column) => [column, restore(line[names.indexOf(column)] ?? '')]);
+    const cells = read.map((column) => [column, restore(line[names.indexOf(column)] ?? '')]);
     return { number, cells: Object.fromEntries(cells) as Cells<Column> };
   });
 }

@@ -223,22 +223,19 @@ function withdrawJobsAfter(backEnd: BackEnd, account: number, stay: Stored<Reser
   }
 }
 
-/** The facts that a host would notice if they changed. */
-const facts = (stay: Reservation): string =>
-  JSON.stringify([
-    stay.address_id,
-    stay.status,
-    stay.custom_fields,
-    stay.check_in_date,
-    stay.check_in_time,
-    stay.check_out_date,
-    stay.check_out_time,
-    stay.total_guests,
-    stay.total_adults,
-    stay.total_children,
-    stay.total_infants,
-    stay.total_pets,
-  ]);
+/** What a host would notice if it changed: every field of the stay except the back end's own notes. */
+const facts = (stay: Stored<Reservation>): string =>
+  JSON.stringify({
+    ...stay,
+    source_id: undefined,
+    external_id: undefined,
+    source_type_name: undefined,
+    source_data: undefined,
+    mapped_keys: undefined,
+    automatic_booking: undefined,
+    dates_changed_at: undefined,
+    checked_out: undefined,
+  });
 
 /** Changes a stay. Returns whether a host would notice. */
 export function changeStay(

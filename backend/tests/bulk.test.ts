@@ -128,6 +128,18 @@ test('an imported sheet replaces the reservations of one format, or of all sourc
   assert.deepEqual(await rows(scope), after.slice(-1));
 });
 
+test('reservations keep the fields whose columns the sheet lacks, but no sheet goes without dates', async (t) => {
+  const { rows, send, take, records } = await host(t);
+  const sheet = await rows('guest_reservations');
+  const before = records();
+  const without = (column: string) =>
+    papa.unparse(sheet, { columns: Object.keys(sheet[0]!).filter((name) => name !== column) });
+  await take('guest_reservations', without('total_guests'), all);
+  assert.deepEqual(records(), before);
+  const refused = await send('guest_reservations', without('check_out_date'), all);
+  assert.equal(refused.body.error.message, 'The file has no column "check_out_date".');
+});
+
 test('checklists get the content and the order of the sheet', async (t) => {
   const { rows, take } = await host(t);
   const before = await rows('address_tasks');
