@@ -1,3 +1,4 @@
+import type { AutomaticBookingSetting } from '../../src/models/address.ts';
 import { kind, type Store, type Stored } from '../store.ts';
 import { findService } from './service.ts';
 
@@ -58,7 +59,7 @@ export function updateAutoSchedule(
 export function showAutoSchedule(
   { service_keys, needs_new_look: _, ...setting }: Stored<AutoSchedule>,
   service?: string,
-): object {
+): AutomaticBookingSetting {
   const { key, name } = findService(service ?? service_keys[0] ?? usualService);
   return { ...setting, booking_cancellation_strategy: 'cancel', required_team_service: { key, name } };
 }

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { AddressDetail } from '../../src/models/address-detail.ts';
 import { body, id, text, type App } from '../http.ts';
 import { query } from '../query.ts';
 import { addresses } from '../records/address.ts';
@@ -9,7 +10,7 @@ const options = (...labels: string[]) =>
   labels.map((label) => ({ key: label.toLowerCase().replaceAll(' ', '_'), label }));
 
 /** What an owner can enter about the building itself. */
-const details = [
+const details: Omit<AddressDetail, 'value'>[] = [
   {
     key: 'build_type',
     value_options: options('Wood frame', 'Brick', 'Concrete', 'Steel frame', 'Adobe', 'Other'),
@@ -21,7 +22,12 @@ const details = [
 export default function (app: App): void {
   app.get('/api/v1/customer/address-details', (c) => {
     const address = find(signedIn(c), addresses, query(c, z.object({ address_id: id })).address_id);
-    return c.json(details.map((detail) => ({ ...detail, value: address.details?.[detail.key] ?? null })));
+    return c.json(
+      details.map((detail): AddressDetail => ({
+        ...detail,
+        value: address.details?.[detail.key] ?? null,
+      })),
+    );
   });
 
   app.post('/api/v1/customer/address-details', async (c) => {

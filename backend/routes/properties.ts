@@ -1,4 +1,7 @@
 import { z } from 'zod';
+import type { AddressSummary, Address as ShownAddress } from '../../src/models/address.ts';
+import type { NoTeamAddressService } from '../../src/models/no-team-address-service.ts';
+import type { PhotoNote as ShownPhoto } from '../../src/models/photo-note.ts';
 import { findCard } from '../checklists/cards.ts';
 import { keepLists } from '../checklists/home.ts';
 import { now, nowInMs } from '../clock.ts';
@@ -33,7 +36,7 @@ import { isToCome, jobsAt, lastJob, lostJobsAt, nextJob, type TimedJob } from '.
 import { listings } from '../records/listing.ts';
 import { jobRooms, jobToDos } from '../records/job-to-do.ts';
 import { conciergeItemOf, notifications } from '../records/notification.ts';
-import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
+import { photoNotes } from '../records/photo-note.ts';
 import { plansAt } from '../records/plan.ts';
 import { fullPriceFor, priceOfTier, priceTable, setPrice } from '../records/price.ts';
 import { findService } from '../records/service.ts';
@@ -78,7 +81,7 @@ const fields = z.object({
   bedrooms: optionalNumber,
   bathrooms: optionalNumber,
   custom_fields: customFields,
-});
+} satisfies Partial<Record<keyof ShownAddress | 'bedrooms' | 'bathrooms', z.ZodType>>);
 type Input = z.output<typeof fields>;
 
 const shown: Shown<Address> = {
@@ -95,6 +98,8 @@ const shown: Shown<Address> = {
       const month = new Date(nowInMs() + 30 * 24 * 60 * 60 * 1000).toISOString();
       return session.at(id, upkeep).filter((task) => task.next_due_date < month).length;
     },
+  } satisfies {
+    [Field in keyof AddressSummary]?: (property: Stored<Address>, session: Session) => AddressSummary[Field];
   },
   order: (a, b) => (a.display_order ?? Infinity) - (b.display_order ?? Infinity) || a.id - b.id,
 };
@@ -222,7 +227,8 @@ export default function (app: App): void {
   app.get('/api/v1/customer/no-team-address-services', (c) => {
     const session = signedIn(c);
     const wish = query(c, z.object({ 'filters[address_ids]': id }));
-    return c.json(priceTable(session, find(session, addresses, wish['filters[address_ids]']).id));
+    const property = find(session, addresses, wish['filters[address_ids]']);
+    return c.json(priceTable(session, property.id) satisfies NoTeamAddressService[]);
   });
 
   app.post(`${one}/change-services-prices`, async (c) => {
@@ -304,7 +310,7 @@ const photoNoteFields = z.object({
   caption: optionalText,
 });
 
-function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>): Stored<PhotoNote> {
+function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>): ShownPhoto {
   const { type, object_id, s3_photo_url_key: key, caption } = note;
   return session.store.create(photoNotes, session.account.id, {
     type,
@@ -363,7 +369,7 @@ function readInput<T extends Partial<Input>>({ bedrooms, bathrooms, ...input }: 
   return { ...input, bed_count, bath_count, usdz_url: input.usdz_url && keptAddress(store, input.usdz_url) };
 }
 
-function showAddress(address: Stored<Address>, session: Session): object {
+function showAddress(address: Stored<Address>, session: Session): ShownAddress {
   const [plan = null] = plansAt(session, address.id);
   return {
     ...address,

@@ -1,3 +1,4 @@
+import type { CustomValues } from './custom-values';
 import type { PhotoNote } from './photo-note';
 import type { Plan } from './plan';
 
@@ -64,7 +65,17 @@ export interface Address {
 
   // Only in single reads.
   plan?: Plan | null;
-  custom_fields?: Record<string, unknown>;
+  custom_fields?: CustomValues;
+}
+
+/** A property with the jobs and counts that the Overview shows. */
+export interface AddressSummary extends Address {
+  next_job: { id: number; date: string; is_private: boolean } | null;
+  last_job: { id: number; date: string; is_private: boolean } | null;
+  unpaid_invoices_count: number;
+  maintenance_due_next_month_count: number;
+  low_inventory_count: number;
+  open_issues_count: number;
 }
 
 export interface AutomaticBookingSetting {
@@ -75,6 +86,6 @@ export interface AutomaticBookingSetting {
   booking_start_time_no_earlier_than: string | null;
   booking_end_time_no_later_than: string | null;
   book_when_days_left_to_check_in_date_is_within: number | null;
-  max_days_to_perform_job_after_checkout?: number | null;
+  max_days_to_perform_job_after_checkout: number | null;
   required_team_service: { key: string; name: string } | null;
 }

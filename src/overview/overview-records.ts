@@ -6,14 +6,14 @@ import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { GenomeService } from '~/inventory/shared/genome-service';
 import { ReportIssueService } from '~/maintenance/shared/report-issue-service';
-import type { Address } from '~/models/address';
+import type { Address, AddressSummary } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { IssueReport } from '~/models/issue-report';
 import type { JobCard } from '~/models/job-card';
 import type { DueMaintenance } from '~/models/maintenance-instance';
 import type { ItemStock } from '~/models/room-object';
 import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
-import { type AddressSummary, AddressesService } from '~/properties/shared/addresses-service';
+import { AddressesService } from '~/properties/shared/addresses-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 
 interface Records {

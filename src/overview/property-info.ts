@@ -1,6 +1,6 @@
+import type { AddressSummary } from '~/models/address';
 import type { JobCard } from '~/models/job-card';
 import { type ItemStock, isRunningLow } from '~/models/room-object';
-import type { AddressSummary } from '~/properties/shared/addresses-service';
 
 export interface JobLine {
   id: number;

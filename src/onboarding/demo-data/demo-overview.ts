@@ -1,9 +1,9 @@
 import { isoDay } from '~/core/format/days';
+import type { AddressSummary } from '~/models/address';
 import type { Invoice } from '~/models/invoice';
 import { isOpenIssue } from '~/models/issue-report';
 import type { JobCard } from '~/models/job-card';
 import { isRunningLow } from '~/models/room-object';
-import type { AddressSummary } from '~/properties/shared/addresses-service';
 import type { DemoKind } from '../shared/demo-data/demo-kind';
 import { demoBills } from './demo-bills';
 import { demoCalendar } from './demo-calendar';

@@ -196,6 +196,7 @@ function automaticBooking(isOn: boolean): Address['address_automatic_booking_set
     booking_start_time_no_earlier_than: isOn ? '11:00' : null,
     booking_end_time_no_later_than: isOn ? '16:00' : null,
     book_when_days_left_to_check_in_date_is_within: null,
+    max_days_to_perform_job_after_checkout: null,
     required_team_service: null,
   };
 }

@@ -3,14 +3,7 @@ import { addressQueryKeys } from '~/core/data/address-query-keys';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-
-/** One fact about a property's building. */
-export interface AddressDetail {
-  key: 'build_type' | 'roof_type' | 'square_feet';
-  /** For a choice, the key of one of `value_options`. */
-  value: string | number | null;
-  value_options?: { key: string; label: string }[];
-}
+import type { AddressDetail } from '~/models/address-detail';
 
 /** Reads and saves the facts of buildings. */
 @Injectable({ providedIn: 'root' })

@@ -8,6 +8,7 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
+import type { AddressDetail } from '~/models/address-detail';
 import type { SelectItem } from '~/models/select-item';
 import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -28,7 +29,7 @@ import { AddressesService } from '../shared/addresses-service';
 import { placeLine, streetLine } from '../shared/property-lines';
 import { PropertyMissingComponent } from '../shown-property/property-missing-component';
 import { ShownProperty } from '../shown-property/shown-property';
-import { type AddressDetail, AddressDetailsService } from './address-details-service';
+import { AddressDetailsService } from './address-details-service';
 import { type DetailColumn, DetailLayout } from './detail-layout';
 
 const DETAILS = [

@@ -3,21 +3,7 @@ import { addressQueryKeys } from '~/core/data/address-query-keys';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-
-/** What one service costs at one property. */
-export interface NoTeamAddressService {
-  id: number;
-  key: string;
-  name: string;
-  /** "price_later": priced after the job, and cannot be changed. */
-  billing_type: string;
-  /** In cents, for a job that repeats and is charged in advance. */
-  prices: { base_price: number | null };
-  /** Surcharges in percent. */
-  optional_price_additional_fees: Partial<
-    Record<'one_time_job' | 'same_day_job' | 'charge_after', { value: number }>
-  >;
-}
+import type { NoTeamAddressService } from '~/models/no-team-address-service';
 
 export interface NewPrice {
   no_team_address_service_id: number | string;

@@ -6,19 +6,9 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage-service';
 import { CurrentAddressService } from '~/core/window/current-address-service';
-import type { Address } from '~/models/address';
+import type { Address, AddressSummary } from '~/models/address';
 import { TagService } from '~/ui-kit/layout/tag/tag-service';
 import type { NewAddress } from '../new-address';
-
-/** A property with the jobs and counts that the Overview shows. */
-export interface AddressSummary extends Address {
-  next_job: { id: number; date: string; is_private: boolean } | null;
-  last_job: { id: number; date: string; is_private: boolean } | null;
-  unpaid_invoices_count: number;
-  maintenance_due_next_month_count: number;
-  low_inventory_count: number;
-  open_issues_count: number;
-}
 
 /**
  * Reads and changes single properties; `ClientService` reads the lists. Both share one cache, so every screen that

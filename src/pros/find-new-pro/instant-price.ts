@@ -1,4 +1,4 @@
-import type { NoTeamAddressService } from '~/properties/shared/address-prices-service';
+import type { NoTeamAddressService } from '~/models/no-team-address-service';
 
 export type Frequency = 'every_week' | 'once' | 'same_day_cleaning';
 export type ChargeType = 'charge_before' | 'charge_after';

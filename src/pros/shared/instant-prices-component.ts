@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import type { NoTeamAddressService } from '~/properties/shared/address-prices-service';
+import type { NoTeamAddressService } from '~/models/no-team-address-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';

@@ -1,4 +1,4 @@
-import type { NoTeamAddressService } from '~/properties/shared/address-prices-service';
+import type { NoTeamAddressService } from '~/models/no-team-address-service';
 import { buildRateChangePayload } from './rate-change';
 import { offeredTimes, timeDaysOf } from './time-days';
 

@@ -1,11 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { UtilService } from '~/core/util/util-service';
-import {
-  AddressPricesService,
-  type NewPrice,
-  type NoTeamAddressService,
-} from '~/properties/shared/address-prices-service';
+import type { NoTeamAddressService } from '~/models/no-team-address-service';
+import { AddressPricesService, type NewPrice } from '~/properties/shared/address-prices-service';
 
 /** The whole price table with a new price for one service. Services that are priced after the job can't be changed. */
 export function buildRateChangePayload(

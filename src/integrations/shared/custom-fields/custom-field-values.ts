@@ -1,10 +1,9 @@
 import { effect, inject, untracked } from '@angular/core';
 import { FormControl, FormRecord } from '@angular/forms';
 import { query } from '~/core/data/query';
+import type { CustomValues } from '~/models/custom-values';
 import type { CustomFieldModel } from '../custom-field';
 import { IntegrationsService } from '../integrations-service';
-
-type Values = Record<string, unknown>;
 
 /**
  * A record's custom fields while a page edits the record. `<app-custom-fields>` draws them:
@@ -23,7 +22,7 @@ export class CustomFieldValues {
   /** `saved` returns undefined until the record is read. If the record is read again, the person's changes stay. */
   constructor(
     private readonly model: CustomFieldModel,
-    saved: () => Values | undefined,
+    saved: () => CustomValues | undefined,
   ) {
     effect(() => {
       const fields = this.definitions.data();
@@ -40,13 +39,13 @@ export class CustomFieldValues {
   }
 
   /** The values that the person has changed or emptied, by their keys. The record keeps all others. */
-  changes(): Values {
+  changes(): CustomValues {
     const changed = (this.definitions.data() ?? []).flatMap(({ field_key: key, field_type }) => {
       const control = this.form.controls[key];
       if (!control?.dirty) return [];
       return [[key, field_type === 'integer' ? toNumber(control.value) : control.value]];
     });
-    return Object.fromEntries(changed) as Values;
+    return Object.fromEntries(changed) as CustomValues;
   }
 }
 

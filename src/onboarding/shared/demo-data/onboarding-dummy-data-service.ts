@@ -2,7 +2,7 @@ import { Injectable, computed, inject } from '@angular/core';
 import type { QuerySource } from '~/core/data/query-client';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
-import type { Address } from '~/models/address';
+import type { Address, AddressSummary } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
 import type { ConciergeItem } from '~/models/concierge-item';
@@ -15,7 +15,6 @@ import type { Pro } from '~/models/pro';
 import type { ItemStock } from '~/models/room-object';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import type { ToDoList } from '~/models/to-do-list';
-import type { AddressSummary } from '~/properties/shared/addresses-service';
 import type { CalendarPeriod } from '~/schedule/shared/schedule-service';
 import { type DemoKind, demoKindOf } from './demo-kind';
 
