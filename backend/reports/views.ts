@@ -1,3 +1,4 @@
+import type { DashboardReport, ListedReport } from '../../src/overview/reports/dashboard-report.ts';
 import type { Report } from '../records/report.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
@@ -18,13 +19,13 @@ export function fieldsOf(report: Stored<Report>) {
   }));
 }
 
-export const showReport = ({ id, name, template }: Stored<Report>) => ({
+export const showReport = ({ id, name, template }: Stored<Report>): ListedReport => ({
   id,
   name,
   default_date_key: templates[template].date_key,
 });
 
-export function showWholeReport(session: Session, report: Stored<Report>): object {
+export function showWholeReport(session: Session, report: Stored<Report>): DashboardReport {
   const fields = fieldsOf(report);
   const withField = <T extends { field_key: string }>(list: T[]) =>
     list.flatMap((entry) =>

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { AddressMapRequest } from '../../src/overview/mapping/address-map-request.ts';
 import { now } from '../clock.ts';
 import { body, fail, id, text, type App, type Call } from '../http.ts';
 import { query } from '../query.ts';
@@ -37,7 +38,7 @@ export default function (app: App): void {
         redo_requests: [],
         state: 'pending',
         created_at: now(),
-      }),
+      }) satisfies AddressMapRequest,
     );
   });
 

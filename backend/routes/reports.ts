@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { DashboardReportType, MapEvent } from '../../src/overview/reports/dashboard-report.ts';
 import { nowInMs } from '../clock.ts';
 import { body, fail, given, id, text, type App, type Call } from '../http.ts';
 import { users } from '../records/account.ts';
@@ -62,7 +63,9 @@ export default function (app: App): void {
     return sendList(c, session, session.list(reports), { view: showReport });
   });
 
-  app.get(`${base}/templates`, (c) => sendList(c, signedIn(c), types));
+  app.get(`${base}/templates`, (c) =>
+    sendList(c, signedIn(c), types, { view: (type): DashboardReportType => type }),
+  );
 
   app.post(`${base}/defaults`, (c) => {
     const { store, account } = signedIn(c);
@@ -153,7 +156,7 @@ async function change<Schema extends z.ZodType>(
 }
 
 /** The jobs that were finished during the last seven days. */
-function mapEvents(session: Session): object[] {
+function mapEvents(session: Session): MapEvent[] {
   return timeJobs(session, session.list(jobs))
     .filter((job) => job.job_progress === 'completed' && job.end.toMillis() > nowInMs() - WEEK)
     .flatMap((job) => {
