@@ -17,9 +17,9 @@ export interface CustomField {
   field_name: string;
   field_type: 'string' | 'integer' | 'boolean';
   is_visible_to_homekeeper: boolean;
-  default_value?: string | number | boolean | null;
+  default_value: string | number | boolean | null;
   model_type: (typeof recordsWithCustomFields)[number];
-  type: string;
+  type: 'UserCustomField';
 }
 
 export const customFieldKind = kind<CustomField>('custom-field');

@@ -1,20 +1,11 @@
+import type { GuestReservationSourceType } from '../../src/integrations/shared/reservation-source.ts';
 import { namePicture } from '../pictures.ts';
 
 export type SourceFormat = 'api' | 'icalendar' | 'concierge_integration' | 'zapier' | 'csv' | 'locks';
 
 /** An entry of the catalogue: one for each vendor and format. */
-export interface SourceType {
-  id: number;
-  name: string;
+export interface SourceType extends GuestReservationSourceType {
   format: SourceFormat;
-  logo_url: string;
-  logo_description_image_url: string | null;
-  short_description: string | null;
-  long_description: string | null;
-  vesk_help_link: string | null;
-  /** Whether listings are matched with the account's properties, by street and unit. */
-  allow_deduplication: boolean;
-  active_details: { key: 'featured' | 'discount' | 'category'; value: string }[];
 }
 
 interface Vendor {
@@ -123,7 +114,7 @@ function detailsOf(vendor: Vendor, format: SourceFormat): SourceType['active_det
 
 export const sourceTypes: SourceType[] = vendors
   .flatMap((vendor) => vendor.formats.map((format) => ({ vendor, format })))
-  .map(({ vendor, format }, position) => ({
+  .map(({ vendor, format }, position): SourceType => ({
     id: position + 1,
     name: vendor.name,
     format,

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import type { CustomField as ShownField } from '../../src/integrations/shared/custom-field.ts';
 import { checkedValue, inType } from '../custom-values.ts';
 import { body, fail, text, type App, requiredName } from '../http.ts';
 import { addresses } from '../records/address.ts';
@@ -29,7 +30,11 @@ const fields = z.object({
 });
 
 export default function (app: App): void {
-  resource(app, path, { kind: customFieldKind, parameters: ['model_type'] });
+  resource(app, path, {
+    kind: customFieldKind,
+    view: (field): ShownField => field,
+    parameters: ['model_type'],
+  });
 
   app.post(path, async (c) => {
     const { store, account } = signedInAsAdmin(c);

@@ -1,4 +1,8 @@
 import { z } from 'zod';
+import type {
+  RemoteAccessAddress,
+  CustomerIntegration as ShownIntegration,
+} from '../../src/integrations/remote-access.ts';
 import { linkHrSystem } from '../employer/hr-link.ts';
 import { signedInAsEmployerOwner } from '../employer/sessions.ts';
 import { body, fail, given, id, text, type App } from '../http.ts';
@@ -32,11 +36,11 @@ const locationsOf = (session: Session): Stored<LockLocation>[] =>
   session.list(lockLocations).filter((location) => session.sees({ address_id: linkOf(session, location) }));
 
 const shown = {
-  view(location: Stored<LockLocation>, session: Session) {
+  view(location: Stored<LockLocation>, session: Session): RemoteAccessAddress {
     const { id, address1, address2 } = location;
     const property = linkOf(session, location);
     const remote_access_devices = session.list(lockDevices).filter(({ location_id }) => location_id === id);
-    return { id, address1, address2, address: property && { id: property }, remote_access_devices };
+    return { id, address1, address2, address: property ? { id: property } : null, remote_access_devices };
   },
 };
 
@@ -51,7 +55,10 @@ function link(session: Session, locationId: number | string, address_id: number 
 }
 
 export default function (app: App): void {
-  resource(app, integrations, { kind: customerIntegrations });
+  resource(app, integrations, {
+    kind: customerIntegrations,
+    view: (integration): ShownIntegration => integration,
+  });
 
   app.post(integrations, async (c) => {
     const { store, account } = signedInAsAdmin(c);

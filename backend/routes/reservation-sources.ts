@@ -1,4 +1,9 @@
 import { z } from 'zod';
+import type {
+  GuestReservationSource,
+  GuestReservationSourceType,
+} from '../../src/integrations/shared/reservation-source.ts';
+import type { OverridableField, ReservationSourceMapping } from '../../src/integrations/source-mapping.ts';
 import { accepted, body, fail, id, optionalText, refusal, text, type App, type Call } from '../http.ts';
 import { query } from '../query.ts';
 import { addresses } from '../records/address.ts';
@@ -59,7 +64,7 @@ function connect(c: Call, session: Session, { name, format }: SourceType, data: 
 export default function (app: App): void {
   app.get('/api/v1/customer/guest-reservation-source-types', (c) =>
     sendList<SourceType>(c, signedIn(c), sourceTypes, {
-      view: (type) => ({ ...type, active_details: undefined }),
+      view: (type): GuestReservationSourceType => ({ ...type, active_details: undefined }),
       includes: { active_details: (type) => type.active_details },
     }),
   );
@@ -85,7 +90,10 @@ export default function (app: App): void {
     const source = connect(c, session, type, data);
     // A new session knows the properties that the source has brought.
     const after = signedIn(c);
-    return c.json({ ...showSource(source, after), addresses: propertiesFedBy(source, after) });
+    return c.json({
+      ...showSource(source, after),
+      addresses: propertiesFedBy(source, after),
+    } satisfies GuestReservationSource);
   });
 
   app.put(`${one}/deactivate`, (c) => {
@@ -152,7 +160,10 @@ function offered(source: Source, wanted: string | null | undefined): string | nu
   return isOffered ? wanted : fail(422, `${source.name} does not offer this value.`);
 }
 
-const showMapping = ({ id, source_data, field_id, field_type }: Stored<Mapping>, field_name: string) => ({
+const showMapping = (
+  { id, source_data, field_id, field_type }: Stored<Mapping>,
+  field_name: string,
+): ReservationSourceMapping => ({
   id,
   source_data,
   field: { id: field_id, field_name, type: field_type },
@@ -168,7 +179,11 @@ function addMappings(app: App): void {
   app.get(`${mapped}/overridable-fields`, (c) => {
     askedSource(c);
     return c.json(
-      overridableFields.map(({ id, field_name }) => ({ id, field_name, type: 'OverridableVeskField' })),
+      overridableFields.map(({ id, field_name }): OverridableField => ({
+        id,
+        field_name,
+        type: 'OverridableVeskField',
+      })),
     );
   });
 

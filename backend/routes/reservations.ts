@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { GuestReservation } from '../../src/integrations/shared/guest-reservation.ts';
 import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
 import { body, fail, text, type App } from '../http.ts';
 import { showStayDetails } from '../jobs/views/stay-details.ts';
@@ -24,7 +25,7 @@ const switches = z.object({
   ),
 });
 
-function showInList(stay: Stored<Reservation>, session: Session): object {
+function showInList(stay: Stored<Reservation>, session: Session): GuestReservation {
   const { id, address_name, address1, zip } = find(session, addresses, stay.address_id);
   return {
     ...showStay(stay),

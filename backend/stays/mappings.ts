@@ -1,3 +1,4 @@
+import type { MappingVariable } from '../../src/integrations/source-mapping.ts';
 import { partnerFields } from '../outside/partner-system.ts';
 import { clock } from '../query.ts';
 import { customFieldKind, type CustomField } from '../records/custom-field.ts';
@@ -28,9 +29,9 @@ export const overridableFields = (
   ] as const
 ).map(([field_name, key, read], position) => ({ id: 900_000_001 + position, field_name, key, read }));
 
-export function variablesOf({ format }: Source): { variable: string; example: string }[] {
+export function variablesOf({ format }: Source): MappingVariable[] {
   const examples = format === 'icalendar' ? { summary: 'Reserved', description: '' } : partnerFields;
-  return Object.entries(examples).map(([name, value]) => ({
+  return Object.entries(examples).map(([name, value]): MappingVariable => ({
     variable: `{{${name}}}`,
     example: String(value),
   }));

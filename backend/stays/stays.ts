@@ -1,3 +1,4 @@
+import type { GuestReservationDetail } from '../../src/integrations/shared/guest-reservation-detail.ts';
 import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
@@ -38,14 +39,12 @@ export type NewStay = Pick<Reservation, 'address_id' | 'check_in_date' | 'check_
   Change<Reservation>;
 
 /** A stay as it is sent to clients. */
-export function showStay(stay: Stored<Reservation>) {
+export function showStay({ mapped_keys: _keys, dates_changed_at: _time, ...stay }: Stored<Reservation>) {
   return {
     ...stay,
     state: stay.status === 'active' ? 'active' : 'inactive',
     guest_reservation_source_type: { name: stay.source_type_name },
-    mapped_keys: undefined,
-    dates_changed_at: undefined,
-  };
+  } satisfies Partial<GuestReservationDetail>;
 }
 
 export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stored<Reservation> {

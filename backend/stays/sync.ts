@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import type { SyncData } from '../../src/integrations/sync-run.ts';
 import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { todayAt } from '../jobs/times.ts';
@@ -259,7 +260,7 @@ function writeRun(
     address_ids: results.map(({ property }) => property.id),
     status: failure_info ? 'failure' : 'success',
     created_at: now(),
-    data: { sync_results: { ...totals, units } },
+    data: { sync_results: { ...totals, units } } satisfies SyncData,
     failure_info,
   };
   // If a sync was waiting, this run completes it.

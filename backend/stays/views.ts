@@ -1,3 +1,6 @@
+import type { Address as ShownAddress, AutomaticBookingSetting } from '../../src/models/address.ts';
+import type { GuestReservationSource } from '../../src/integrations/shared/reservation-source.ts';
+import type { GuestReservationSyncRun } from '../../src/integrations/sync-run.ts';
 import { addresses } from '../records/address.ts';
 import { autoSchedules, showAutoSchedule } from '../records/auto-schedule.ts';
 import { sourceType } from '../records/source-type.ts';
@@ -17,13 +20,13 @@ export const seesRun = (session: Session, { address_ids }: SyncRun): boolean =>
 export const runsOf = (session: Session): Stored<SyncRun>[] =>
   session.list(syncRuns).filter((run) => seesRun(session, run));
 
-function settingAt(session: Session, property: number): object | null {
+function settingAt(session: Session, property: number): AutomaticBookingSetting | null {
   const [setting] = session.at(property, autoSchedules);
   return setting ? showAutoSchedule(setting) : null;
 }
 
 /** What a property shows about its source and its auto-schedule. */
-export function syncFactsOf(session: Session, property: number): object {
+export function syncFactsOf(session: Session, property: number) {
   const feeding = session.list(sources).filter((source) => propertiesOf(source).includes(property));
   const source =
     feeding.findLast(({ state }) => state === 'active') ??
@@ -32,10 +35,13 @@ export function syncFactsOf(session: Session, property: number): object {
   return {
     integration: source ? { name: source.name, state: source.state } : null,
     address_automatic_booking_setting: settingAt(session, property),
-  };
+  } satisfies Partial<ShownAddress>;
 }
 
-export function showSource(source: Stored<Source>, session: Session): object {
+export function showSource(
+  source: Stored<Source>,
+  session: Session,
+): Omit<GuestReservationSource, 'addresses'> {
   const { id, state, guest_reservation_fetch_status, last_sync_at, address_id = null, url = null } = source;
   return {
     id,
@@ -45,11 +51,11 @@ export function showSource(source: Stored<Source>, session: Session): object {
     address_id,
     url,
     guest_reservation_source_type: sourceType(source.name, source.format),
-    address_automatic_booking_setting: address_id && settingAt(session, address_id),
+    address_automatic_booking_setting: address_id ? settingAt(session, address_id) : null,
   };
 }
 
-export const propertiesFedBy = (source: Source, session: Session): object[] =>
+export const propertiesFedBy = (source: Source, session: Session): ShownAddress[] =>
   propertiesOf(source)
     .flatMap((id) => session.get(addresses, id) ?? [])
     .map((property) => ({ ...property, ...syncFactsOf(session, property.id) }));
@@ -62,7 +68,7 @@ export function showRun({
   failure_info,
   name,
   format,
-}: Stored<SyncRun>): object {
+}: Stored<SyncRun>): GuestReservationSyncRun {
   const { logo_url } = sourceType(name, format);
   return { id, status, created_at, guest_reservation_source_type: { name, logo_url }, data, failure_info };
 }

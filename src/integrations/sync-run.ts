@@ -2,7 +2,8 @@ import type { Address } from '~/models/address';
 
 export type SyncStatus = 'success' | 'failure' | 'running';
 
-interface SyncData {
+/** What a sync has done at each property. */
+export interface SyncData {
   sync_results?: { units?: ({ adapted_address?: Partial<Address> | null } | null)[] } | null;
 }
 

@@ -1,3 +1,7 @@
+import type {
+  AutomaticBookingStatus,
+  GuestReservationDetail,
+} from '../../../src/integrations/shared/guest-reservation-detail.ts';
 import { showCustomValues } from '../../custom-values.ts';
 import { addresses } from '../../records/address.ts';
 import { timeJob } from '../../records/job.ts';
@@ -9,16 +13,14 @@ import { showStay } from '../../stays/stays.ts';
 import { type BookedJob, type Turnover, Turnovers } from '../../stays/turnovers.ts';
 import type { Stored } from '../../store.ts';
 
-export function showStayDetails(session: Session, stay: Stored<Reservation>): object {
+export function showStayDetails(session: Session, stay: Stored<Reservation>): GuestReservationDetail {
   const address = find(session, addresses, stay.address_id);
   const turnovers = new Turnovers(session.store, session.account.id, address);
   const services = turnovers.setting.service_keys;
   const time = turnovers.after(stay);
-  const { id, address_name, address1 } = address;
   return {
     ...showStay(stay),
     custom_fields: showCustomValues(session, 'GuestReservation', stay),
-    address: { id, address_name, address1 },
     automatic_booking_settings: services.map((key) => ({
       bookable_service_key: key,
       is_automatic_booking_enabled: turnovers.isOn(time?.stays ?? [stay], key),
@@ -31,7 +33,11 @@ export function showStayDetails(session: Session, stay: Stored<Reservation>): ob
 }
 
 const bookingIds = (jobs: BookedJob[]) => jobs.map((job) => job.booking_id);
-const status = (key: string, text: string, metadata: object = {}) => ({ key, text, metadata });
+const status = (
+  key: string,
+  text: string,
+  metadata: AutomaticBookingStatus['metadata'] = {},
+): AutomaticBookingStatus => ({ key, text, metadata });
 
 /** The state of these jobs, in the words of the schedule. */
 function textOf({ store, account }: Session, booked: BookedJob[]): string {
@@ -42,7 +48,7 @@ function textOf({ store, account }: Session, booked: BookedJob[]): string {
   return isAsked ? 'Requested' : 'Not Accepted';
 }
 
-function jobStatus(session: Session, turnover: Turnover): object {
+function jobStatus(session: Session, turnover: Turnover): AutomaticBookingStatus {
   switch (turnover.state) {
     case 'booked':
       return status('booked', textOf(session, turnover.by), { booking_ids: bookingIds(turnover.by) });
@@ -62,7 +68,7 @@ function jobStatus(session: Session, turnover: Turnover): object {
 }
 
 /** The other stays at the same time. A guest may arrive on the day when another leaves, unless their times overlap. */
-function overlaps({ store, account }: Session, stay: Stored<Reservation>): object[] {
+function overlaps({ store, account }: Session, stay: Stored<Reservation>): AutomaticBookingStatus[] {
   const others = store
     .where(reservations, account.id, 'address_id', stay.address_id)
     .filter(({ id, status }) => id !== stay.id && status === 'active')

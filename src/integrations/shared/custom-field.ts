@@ -10,7 +10,7 @@ export interface CustomField {
   field_type: 'string' | 'integer' | 'boolean';
   is_visible_to_homekeeper: boolean;
   /** The value of records that have none of their own. */
-  default_value?: string | number | boolean | null;
+  default_value: string | number | boolean | null;
   model_type: CustomFieldModel;
   /** The field's type in the mappings of a source. */
   type: 'UserCustomField';

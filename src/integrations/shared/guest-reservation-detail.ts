@@ -1,19 +1,11 @@
+import type { CustomValues } from '~/models/custom-values';
+import type { NewGuestReservation } from './guest-reservation';
+
 /** A guest's stay, with the state of auto-schedule for it. */
-export interface GuestReservationDetail {
+export interface GuestReservationDetail extends NewGuestReservation {
   id: number;
-  address_id: number;
   /** "inactive" once the stay is cancelled. */
   state?: 'active' | 'inactive';
-  /** "yyyy-MM-dd" and "HH:mm", at the property. */
-  check_in_date: string;
-  check_out_date: string;
-  check_in_time: string | null;
-  check_out_time: string | null;
-  total_guests?: number | null;
-  total_adults?: number | null;
-  total_children?: number | null;
-  total_pets?: number | null;
-  total_infants?: number | null;
   guest_reservation_source_type?: { name: string } | null;
   /** "Add Manually" for a stay that was entered by hand. */
   source_type_name: string;
@@ -22,7 +14,7 @@ export interface GuestReservationDetail {
   /** An entry for each service that may be booked after the stay. The screens read the first one for all. */
   automatic_booking_settings: { bookable_service_key: string; is_automatic_booking_enabled: boolean }[];
   automatic_booking_statuses: AutomaticBookingStatus[];
-  custom_fields: Record<string, string | number | boolean | null> | null;
+  custom_fields: CustomValues | null;
 }
 
 export interface AutomaticBookingStatus {

@@ -1,3 +1,5 @@
+import type { CustomValues } from '~/models/custom-values';
+
 /** A stay as people enter it. Dates are "yyyy-MM-dd" and times "HH:mm", at the property. */
 export interface NewGuestReservation {
   address_id: number;
@@ -25,7 +27,7 @@ export interface GuestReservation extends Omit<NewGuestReservation, 'address_id'
   } | null;
   /** Named "Add Manually" for a stay that was entered by hand. */
   guest_reservation_source_type: { name: string } | null;
-  custom_fields: Record<string, string | number | boolean | null> | null;
+  custom_fields: CustomValues | null;
 }
 
 export interface ReservationFilters {
