@@ -38,7 +38,7 @@ export interface JobCard {
     availability_request?: AvailabilityRequest;
     /** "pending" or "countered". */
     request_type?: string;
-    homekeeper?: { homekeeper_name: string } | null;
+    homekeeper?: { id?: number; homekeeper_name: string } | null;
 
     // Only for an alert.
     alert_data?: { dates: string[] };
@@ -73,6 +73,7 @@ export interface CardBooking {
   /** In cents: what it costs to cancel the job now. */
   cancellation_fee?: number;
   bookable_service?: ServiceTypeDetails | null;
+  service_type_details?: ServiceTypeDetails | null;
   has_homekeeper_bids?: boolean;
   /** The window of a job request: "yyyy-MM-dd" and "HH:mm", at the property. */
   start_date_no_earlier_than?: string;

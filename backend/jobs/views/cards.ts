@@ -139,6 +139,7 @@ function jobAndBooking(session: Session, job: TimedJob) {
       price: quotedPrice(session.store, session.account.id, job),
       cancellation_fee: cancellationFee(session.store, session.account.id, job),
       bookable_service: service,
+      service_type_details: service,
       ...windowOf(booking),
     } satisfies CardBooking,
   };
@@ -155,14 +156,14 @@ function feedbackCard(session: Session, job: TimedJob): JobCard[] {
 
 function proRequestCard(session: Session, request: Stored<ProRequest>): JobCard {
   const availability_request = showProRequest(session, request);
-  const { name } = availability_request.homekeeper;
+  const { id, name } = availability_request.homekeeper;
   return {
     id: `pending_availability_request-${request.id}`,
     template: 'pending_availability_request',
     template_data: {
       request_type: request.status,
       availability_request,
-      homekeeper: { homekeeper_name: name },
+      homekeeper: { id, homekeeper_name: name },
     },
   };
 }
