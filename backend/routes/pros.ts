@@ -131,7 +131,7 @@ export default function (app: App): void {
     return sendList(c, session, session.list(proBlocks), {
       view: ({ id, homekeeper_id }): BlockedPro => {
         const pro = findPro(session.store, session.account.id, homekeeper_id);
-        return { id, homekeeper: { id: homekeeper_id, name: pro?.name ?? '' } };
+        return { id, homekeeper: { id: homekeeper_id, name: pro?.name } };
       },
     });
   });

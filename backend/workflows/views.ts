@@ -2,9 +2,9 @@ import type {
   OutputVariable,
   Workflow as ShownWorkflow,
   WorkflowVersion as ShownVersion,
+  WorkflowStep,
   WorkflowTemplate,
   WorkflowVersionRun,
-  WorkflowVersionTrigger,
 } from '../../src/automations/shared/workflow.ts';
 import type { WorkflowActionType, WorkflowStepInputData } from '../../src/automations/workflow-catalogue.ts';
 import type { InputValues, Step, Workflow, WorkflowRun, WorkflowVersion } from '../records/workflow.ts';
@@ -26,11 +26,7 @@ function showValues(values: InputValues, { inputs }: StepType, session: Session)
   return shown;
 }
 
-const showStep = (
-  { step_id, name, input_values }: Step,
-  type: StepType,
-  session: Session,
-): Omit<WorkflowVersionTrigger, 'trigger_id'> => ({
+const showStep = ({ step_id, name, input_values }: Step, type: StepType, session: Session): WorkflowStep => ({
   step_id,
   name,
   icon_url: iconOf(type),

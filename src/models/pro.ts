@@ -68,5 +68,5 @@ export interface ProDetail {
 export interface BlockedPro {
   /** The id of the block, needed to lift it. */
   id: number;
-  homekeeper: { id: number; name: string } | null;
+  homekeeper: { id: number; name?: string } | null;
 }

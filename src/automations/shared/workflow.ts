@@ -24,7 +24,7 @@ export interface WorkflowVersion {
   workflow_version_actions: WorkflowVersionAction[];
 }
 
-interface WorkflowStep {
+export interface WorkflowStep {
   /** Identifies the step within its workflow, in all versions. Its placeholders begin with this id. */
   step_id: number;
   name: string;
