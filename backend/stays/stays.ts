@@ -222,7 +222,7 @@ function withdrawJobsAfter(backEnd: BackEnd, account: number, stay: Stored<Reser
   }
 }
 
-/** What a host would notice if it changed: every field of the stay except the back end's own notes. */
+/** What a host would notice if it changed: all fields, except those about the stay's source and about its handling. */
 const facts = (stay: Stored<Reservation>): string =>
   JSON.stringify({
     ...stay,
