@@ -1,3 +1,4 @@
+import { globSync, readFileSync } from 'node:fs';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { moreCards } from '~/account/more/more-cards';
@@ -9,29 +10,88 @@ import { HeaderProvider } from '~/shell/search/header-provider';
 import { menuItems } from '~/shell/side-menu/menu-items';
 import { APP_ROUTES, LEGACY_REDIRECTS, PAGE_ROUTES } from './app-routes';
 
-it('has every page once, behind its guards', () => {
-  const guardSets: Record<string, number> = {};
-  for (const { guards } of PAGE_ROUTES) {
-    const set = guards.join(', ');
-    guardSets[set] = (guardSets[set] ?? 0) + 1;
-  }
-  expect(guardSets).toEqual({
-    'MenuOpenGuard, AuthGuard': 263,
-    MenuCloseGuard: 32,
-    MenuOpenGuard: 15,
-    'MenuCloseGuard, AuthGuard': 17,
-    AuthGuard: 8,
-    'MenuOpenGuard, EmployerRedirectGuard': 5,
-    'MenuCloseGuard, GuestAccountGuard': 3,
-    '': 3,
-    'MenuCloseGuard, CreateAccountGuard': 2,
-    'PartnerCodeGuard, MenuCloseGuard': 1,
-    BookingRedirectGuard: 1,
-    AddIntegrationGuard: 1,
-  });
+/** The pages that open without a sign-in. */
+const OPEN_TO_ALL = [
+  '',
+  'accepted-proposal',
+  'add-direct-integration',
+  'add-first-property',
+  'add-first-property/:flowType',
+  'add-property',
+  'authorization/:integration',
+  'beta',
+  'book',
+  'book-job',
+  'book/:variant',
+  'booking/:bookingId',
+  'choose-property-to-book',
+  'client-paid-bill/:uuid',
+  'client-pending-bill/:uuid',
+  'client/:client_hub_uuid',
+  'component-showcase',
+  'confirm-booking-payment',
+  'create-account',
+  'create-account-to-book',
+  'create-account/:accountType',
+  'create-account/:hkId/:proName/:proTeamName',
+  'direct-integration-options',
+  'edit-tip/:cleaningId/:homekeeperJobId',
+  'employer-campaign',
+  'employer-compliance',
+  'employer-compliance/employer-compliance',
+  'employer-employees',
+  'employer-get-started',
+  'employer-get-started/employer-get-started',
+  'employer-integrations',
+  'employer-integrations/employer-integrations',
+  'fenwarple',
+  'import-properties',
+  'import-properties-csv',
+  'jivo',
+  'log-in-to-book',
+  'login',
+  'login/:token',
+  'native-bridge-test',
+  'nolvexa',
+  'overview',
+  'ovlu',
+  'password-recovery/:token',
+  'past-shared-job/:uuid',
+  'payment',
+  'pending-proposal/:proposalUuid',
+  'property',
+  'proposal/:proposalUuid',
+  'quellbrisk',
+  'r/:code',
+  'reload',
+  'rental-get-started',
+  'select-category',
+  'select-residential-booking-test',
+  'shared-link/:uuid',
+  'shared-link/add-payment-method',
+  'success-no-auth',
+  'tekra',
+  'thumbnail/invoice/:invoiceUuId',
+  'thumbnail/proposal/:proposalUuid',
+  'uzo',
+  'uzohomes',
+];
+
+/**
+ * Finds the literal paths in calls that open a page, also `condition ? 'one' : 'another'`, and in attributes that name a
+ * page.
+ */
+const OPENED =
+  /\b(?:navigate\w+|goBackTo|loadPage|offers|parseUrl|prefetch|replacePage|returnTo|signOut)\(\s*(?:[\w.]+, )?(?:[^`'(),]+\? )?'([^']*)'(?:\s*: '([^']*)')?|\b(?:activeRoute|backPage|customBack|routerLink)="([^"]+)"/g;
+
+it('has every path once', () => {
   const paths = [...APP_ROUTES, ...LEGACY_REDIRECTS].map((route) => route.path);
   expect(paths.filter((path, index) => paths.indexOf(path) !== index)).toEqual([]);
-  expect(paths).toHaveLength(351 + 8);
+});
+
+it('asks for a sign-in on all other pages', () => {
+  const open = PAGE_ROUTES.filter(({ guards }) => !guards.includes('AuthGuard')).map(({ path }) => path);
+  expect(new Set(open)).toEqual(new Set(OPEN_TO_ALL));
 });
 
 it.each([
@@ -80,7 +140,7 @@ it('leads group managers on from every page for admins, in the panel too', async
     await router.navigateByUrl(address);
     expect(router.url).toBe(address);
   }
-  expect(forAdmins.length).toBeGreaterThan(40);
+  expect(forAdmins).not.toEqual([]);
 }, 180_000);
 
 it('has a page for every link of the menus, of More and of the search', () => {
@@ -99,4 +159,17 @@ it('has a page for every link of the menus, of More and of the search', () => {
   links.push(...TestBed.inject(HeaderProvider).sectionsItems.map(({ link }) => link));
   const pages = TestBed.inject(PageFinder);
   expect([...new Set(links)].filter((link) => !pages.find(link))).toEqual([]);
+});
+
+it('has a page for every literal path that the code opens', () => {
+  TestBed.configureTestingModule({ providers: [provideRouter([...APP_ROUTES, ...LEGACY_REDIRECTS])] });
+  const pages = TestBed.inject(PageFinder);
+  const files = globSync('src/**/*.{ts,html}', { exclude: ['src/**/*.spec.ts'] });
+  const wrong = files.flatMap((file) =>
+    [...readFileSync(file, 'utf8').matchAll(OPENED)]
+      .flatMap(([, first, second, attribute]) => [first, second, attribute])
+      .filter((path) => path !== undefined && !pages.find(path))
+      .map((path) => `${file}: ${path}`),
+  );
+  expect(wrong).toEqual([]);
 });

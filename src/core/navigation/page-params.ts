@@ -32,7 +32,7 @@ export class PageParams {
     return this.all()[name] as T | undefined;
   }
 
-  /** All values, for an opener that passes its own values on: `navigateTo('tip', { ...params.all(), jobId })`. */
+  /** All values, for an opener that passes its own values on: `navigateTo('job-issue', { ...params.all(), jobId })`. */
   all(): PageValues {
     return { ...this.values(), ...this.pathIds };
   }
