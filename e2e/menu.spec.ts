@@ -30,6 +30,7 @@ test('the account sits at the foot of the menu, with the look and the way out', 
     .getByRole('alertdialog', { name: 'Discard Changes?' })
     .getByText('Discard', { exact: true })
     .click();
+  await expect(page).toHaveURL('/overview');
   await expect(page.getByRole('button', { name: 'Sign In' }).first()).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('vesk_token'))).toBeNull();
 });

@@ -264,7 +264,7 @@ test.describe('on a phone', () => {
     await choose('Add Property');
     await expect(page.getByRole('combobox', { name: 'Address' })).toBeVisible();
     await page.goBack();
-    await expect(page.getByRole('combobox')).toContainText('Oak House');
+    await expect(page.getByRole('combobox', { name: 'Property' })).toContainText('Oak House');
     await expect(page.getByText('You have no jobs booked at this property.')).toBeVisible();
   });
 

@@ -1,11 +1,17 @@
-/** Checks some folders as `npm test` checks everything, but one step after the other, which needs less memory. */
+/**
+ * Checks what has changed, or some folders, as `npm test` checks everything, but one step after the other, which needs
+ * less memory.
+ */
 import { existsSync, globSync, mkdirSync, writeFileSync } from 'node:fs';
 import { basename } from 'node:path';
 import { parseArgs } from 'node:util';
+import { changedFiles } from './changed-files.ts';
 import { check, ESLINT, NG, PLAYWRIGHT, PRETTIER, sumUp, TSC } from './checks.ts';
 import { main } from './main.ts';
 
-const USAGE = `npm run check -- FOLDER [FOLDER …] [--browser] [--fix]
+const USAGE = `npm run check -- [FOLDER …] [--browser] [--fix]
+
+Without a folder, checks what has changed since the last commit, the files that import it, and their tests.
 
   FOLDER      a folder under src (schedule, core/http), with the browser tests and the back end's files and
               folders whose names begin with its name; or backend, scripts, e2e
@@ -69,13 +75,15 @@ await main(async () => {
     allowPositionals: true,
     options: { browser: { type: 'boolean' }, fix: { type: 'boolean' } },
   });
-  if (!positionals.length) throw new Error(USAGE);
   const folders = positionals.map((folder) => folder.replace(/^(\.\/)?src\/|\/$/g, ''));
-  const files = [...new Set(folders.flatMap(filesOf))].map((file) => file.replaceAll('\\', '/'));
+  const found = folders.length ? folders.flatMap(filesOf) : changedFiles();
+  if (!found.length) return console.log('Nothing has changed since the last commit.');
+  const files = [...new Set(found)].map((file) => file.replaceAll('\\', '/'));
   const matching = (pattern: RegExp) => files.filter((file) => pattern.test(file));
-  const sources = folders.map((folder) => `src/${folder}`).filter((folder) => existsSync(folder));
   const application = matching(/^src\/.*\.ts$/);
   const node = matching(/^(?!src\/).*\.ts$/);
+  const sources = folders.map((folder) => `src/${folder}`).filter((folder) => existsSync(folder));
+  if (!folders.length && matching(/^src\//).length) sources.push('src');
 
   // Without these limits, the compiler and the test runner each start a worker for every core.
   Object.assign(process.env, { NG_BUILD_MAX_WORKERS: '2', VITEST_MAX_WORKERS: '2' });
@@ -83,7 +91,8 @@ await main(async () => {
   if (application.length) await checkApplication(application);
   if (node.length) await checkNode(node);
   if (sources.length) await check('translations', 'scripts/translations.ts', ...sources);
-  await check('style', ...ESLINT, ...(values.fix ? ['--fix'] : []), ...matching(/\.(ts|html)$/));
+  const styled = matching(/\.(ts|html)$/);
+  if (styled.length) await check('style', ...ESLINT, ...(values.fix ? ['--fix'] : []), ...styled);
   await check('format', ...PRETTIER, values.fix ? '--write' : '--check', ...files);
   if (values.browser) await checkInBrowser(matching(/^e2e\/[^/]+\.spec\.ts$/));
   sumUp();

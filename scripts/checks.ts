@@ -15,7 +15,7 @@ export const PRETTIER = [
 let passed = 0;
 let failed = 0;
 
-/** Runs a check, and prints its output if it has failed. */
+/** Runs a check. If it fails, prints its output without the tests that passed. */
 export async function check(name: string, ...command: string[]): Promise<boolean> {
   const start = Date.now();
   const child = spawn(process.execPath, command, { stdio: ['ignore', 'pipe', 'pipe'] });
@@ -31,7 +31,7 @@ export async function check(name: string, ...command: string[]): Promise<boolean
     tests.passed + tests.failed ? `, ${tests.passed} of ${tests.passed + tests.failed} tests` : '';
   console.log(`${succeeded ? '✔' : '✘'} ${name} (${((Date.now() - start) / 1000).toFixed(0)} s${count})`);
   // Shows lines with an arrow even if all is well.
-  const shown = succeeded ? output.match(/^➜.*$/gm)?.join('\n') : output;
+  const shown = succeeded ? output.match(/^➜.*$/gm)?.join('\n') : output.replace(/^ *[✔✓] .*\n/gm, '');
   if (shown) console.log(shown.replace(/^/gm, '    '));
   return succeeded;
 }
