@@ -1,3 +1,4 @@
+import type { HubBill, ClientHub as ShownHub } from '../../src/models/client-hub.ts';
 import { now } from '../clock.ts';
 import { existingPro } from '../jobs/assignment.ts';
 import { addDays } from '../jobs/times.ts';
@@ -14,7 +15,14 @@ const newestFirst = (a: { created_at: string }, b: { created_at: string }): numb
   Date.parse(b.created_at) - Date.parse(a.created_at);
 
 /** Leaves out the bill's uuid, with which anybody could open the bill, or mark it as paid. */
-const showListedBill = ({ id, amount, amount_due, full_paid, created_at, items }: Stored<Invoice>) => ({
+const showListedBill = ({
+  id,
+  amount,
+  amount_due,
+  full_paid,
+  created_at,
+  items,
+}: Stored<Invoice>): HubBill => ({
   id,
   amount,
   amount_due,
@@ -24,7 +32,7 @@ const showListedBill = ({ id, amount, amount_due, full_paid, created_at, items }
 });
 
 /** Leaves out everything about the client's other pros. */
-export function showClientHub(store: Store, hub: ClientHub) {
+export function showClientHub(store: Store, hub: ClientHub): ShownHub {
   const { account_id: account } = hub;
   const client = ownerOf(store, account);
   const { id, name, email, phone, team_name, main_team_id } = existingPro(store, account, hub.homekeeper_id);

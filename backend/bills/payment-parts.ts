@@ -1,3 +1,8 @@
+import type {
+  InvoiceCredit,
+  InvoicePaymentPreview,
+  PaymentPart as ShownPart,
+} from '../../src/models/invoice.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { creditsLeft, kindOfCredit, total, totalLeft } from '../money/ledger.ts';
 import { pay, type Choice, type Payment } from '../money/paying.ts';
@@ -13,11 +18,7 @@ const feeOn = (amount: number, percentage: number) => ({
 });
 
 /** What one source pays of a bill, and the fee on top. */
-export interface PaymentPart {
-  /** A kind of credit, or "card". */
-  from_type: string;
-  from_type_name: string;
-  amount: number;
+export interface PaymentPart extends Required<ShownPart> {
   fee: { amount: number; percentage: number };
 }
 
@@ -29,7 +30,7 @@ function titleOf(from_type: string, credit: Credit): string {
 }
 
 /** The credit that can pay a pro, by kind, in the order of use. Credit loaded by card keeps back a part for its fee. */
-export function creditsToUse(store: Store, account: number) {
+export function creditsToUse(store: Store, account: number): InvoiceCredit[] {
   const left = creditsLeft(store, account).sort(
     (a, b) => Number(!a.transferred_from) - Number(!b.transferred_from),
   );
@@ -76,7 +77,7 @@ export function paymentParts(store: Store, account: number, amount: number, choi
 
 export const isByCard = ({ from_type }: PaymentPart): boolean => from_type === 'card';
 
-export const showPreview = (payments: PaymentPart[]) => ({
+export const showPreview = (payments: PaymentPart[]): InvoicePaymentPreview => ({
   items: [{ preview: { cleaning_detail: { payments } } }],
   total_fee_amount: total(payments.map(({ fee }) => fee)),
 });

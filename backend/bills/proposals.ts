@@ -1,3 +1,4 @@
+import type { AccountProposal, OfferedPlace, Proposal as PublicProposal } from '../../src/models/proposal.ts';
 import { fail } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
 import { addToList } from '../pros/lists.ts';
@@ -72,10 +73,14 @@ export function rejectProposal(store: Store, { id, account_id, status }: Stored<
   store.update(proposals, account_id, id, { status: 'rejected' });
 }
 
-const showStreet = ({ address1, address2, zip }: Address) => ({ address: address1, unit: address2, zip });
+const showStreet = ({ address1, address2, zip }: Address): OfferedPlace => ({
+  address: address1,
+  unit: address2,
+  zip,
+});
 
 /** A proposal as anybody with its link sees it. */
-export function showPublicProposal(store: Store, proposal: Stored<Proposal>) {
+export function showPublicProposal(store: Store, proposal: Stored<Proposal>): PublicProposal {
   const { uuid, created_at, description, service_name, price } = proposal;
   const { id, name, email, phone } = senderOf(store, proposal);
   const client = ownerOf(store, proposal.account_id);
@@ -89,7 +94,10 @@ export function showPublicProposal(store: Store, proposal: Stored<Proposal>) {
       name: fullName(client),
       email: client.email,
       address_ids: properties.map((property) => property.id),
-      addresses: properties.map((one) => ({ ...showStreet(one), address_name: one.address_name })),
+      addresses: properties.map((one): OfferedPlace => ({
+        ...showStreet(one),
+        address_name: one.address_name,
+      })),
     },
     service_details: { service_name, price, team_service_key: serviceKeyOf(store, proposal) },
     takes_place_of: formerOffers(store, proposal),
@@ -97,7 +105,7 @@ export function showPublicProposal(store: Store, proposal: Stored<Proposal>) {
 }
 
 /** A proposal for the account's lists. */
-export function showProposal(proposal: Proposal, session: Session) {
+export function showProposal(proposal: Proposal, session: Session): AccountProposal {
   const { store } = session;
   const { uuid, created_at, description, status, service_name, price } = proposal;
   const { id, first_name, last_name, email, phone } = senderOf(store, proposal);
@@ -105,7 +113,7 @@ export function showProposal(proposal: Proposal, session: Session) {
     uuid,
     created_at,
     description,
-    status,
+    status: status === 'accepted' ? status : 'pending',
     team: { owner: { id, first_name, last_name, email, phone } },
     proposable: {
       team_service: { name: service_name, key: serviceKeyOf(store, proposal) },

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { Invoice as ShownBill, InvoiceNote as ShownNote } from '../../src/models/invoice.ts';
 import { creditsToUse, paymentParts, showPreview } from '../bills/payment-parts.ts';
 import { markAsPaid, partsOfBill, payBill, payPro } from '../bills/settling.ts';
 import { showBill, showPaymentOptions } from '../bills/views.ts';
@@ -7,7 +8,7 @@ import { body, fail, Failure, given, id, text, type App, type Call } from '../ht
 import { clock, day, listOf, query } from '../query.ts';
 import { fullName } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
-import { invoiceNotes, invoices, type Invoice } from '../records/invoice.ts';
+import { invoiceNotes, invoices, type Invoice, type InvoiceNote } from '../records/invoice.ts';
 import { pros } from '../records/pro.ts';
 import { findTeamService } from '../records/team-service.ts';
 import { find, send, sendList, type Shown } from '../resource.ts';
@@ -49,7 +50,9 @@ const note = z
 
 const shown: Shown<Invoice> = {
   view: (bill, { store }) => showBill(store, bill),
-  includes: { credits_to_use: (_, { store, account }) => creditsToUse(store, account.id) },
+  includes: {
+    credits_to_use: (_, { store, account }): ShownBill['credits_to_use'] => creditsToUse(store, account.id),
+  },
 };
 
 export default function (app: App): void {
@@ -107,8 +110,8 @@ function byLink(app: App): void {
   app.get(path, (c) => {
     const bill = billOf(c);
     const { store } = c.var;
-    const credits = isOwn(c, bill) && { credits_to_use: creditsToUse(store, bill.account_id) };
-    return c.json({ ...showBill(store, bill), ...credits });
+    const credits_to_use = isOwn(c, bill) ? creditsToUse(store, bill.account_id) : undefined;
+    return c.json({ ...showBill(store, bill), credits_to_use } satisfies ShownBill);
   });
 
   app.get(`${path}/payment-options`, (c) => c.json(showPaymentOptions(c.var.store, billOf(c))));
@@ -128,6 +131,11 @@ function isOwn(c: Call, bill: Stored<Invoice>): boolean {
   }
 }
 
+const shownNote: Shown<InvoiceNote> = {
+  view: ({ address_id: _property, type, text, media_url, ...note }): ShownNote =>
+    type === 'text' ? { ...note, type, text: text ?? '' } : { ...note, type, media_url: media_url ?? '' },
+};
+
 function notes(app: App): void {
   const path = '/api/v1/customer/invoice-notes';
 
@@ -139,6 +147,7 @@ function notes(app: App): void {
       c,
       session,
       atProperty.filter(({ invoice_id }) => invoice_id === bill.id),
+      shownNote,
     );
   });
 
@@ -153,7 +162,7 @@ function notes(app: App): void {
       created_by: fullName(session.user),
       sent_at: now(),
     });
-    return send(c, session, created);
+    return send(c, session, created, shownNote);
   });
 }
 

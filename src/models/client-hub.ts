@@ -8,9 +8,14 @@ export interface ClientHub {
     customer: { name: string; email: string; state: string };
     team: { name: string; owner: { name: string; email: string | null; phone: string | null } };
   };
-  pending_invoices: Invoice[];
-  paid_invoices: Invoice[];
+  pending_invoices: HubBill[];
+  paid_invoices: HubBill[];
   pending_proposals: Proposal[];
   accepted_proposals: Proposal[];
   next_job: { start_date: string | null } | null;
 }
+
+/** What a client hub tells of a bill. */
+export type HubBill = Pick<Invoice, 'id' | 'amount' | 'amount_due' | 'full_paid' | 'created_at'> & {
+  items: { service_details: { date: string } | null }[];
+};

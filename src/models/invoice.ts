@@ -6,6 +6,8 @@ export interface Invoice {
   state: string;
   note?: string | null;
   team_id: number;
+  /** The property of the billed jobs. */
+  address_id: number;
   full_paid: boolean;
   amount: number;
   /** What is left to pay after the credit that the customer has with the pro. */
@@ -15,7 +17,13 @@ export interface Invoice {
   /** ISO date-time. */
   created_at: string;
   /** The pro who sent the bill; null once they are gone. */
-  homekeeper_data: { id: number; name: string; first_name: string; email: string; phone: string } | null;
+  homekeeper_data: {
+    id: number;
+    name: string;
+    first_name: string;
+    email: string | null;
+    phone: string | null;
+  } | null;
   team?: { owner?: { name?: string | null; email?: string | null; phone?: string | null } | null } | null;
   customer?: { name?: string | null } | null;
   /** Lists of bills show the first item's job. */
@@ -95,6 +103,7 @@ export interface DirectPaymentPayload {
 
 /** What a card or a credit pays. The fee is positive in a preview, and negative among the payments of a job. */
 export interface PaymentPart {
+  /** A kind of credit, or "card". */
   from_type?: string;
   from_type_name?: string | null;
   amount: number;

@@ -11,8 +11,17 @@ export interface AccountProposal {
   /** The price is in cents. */
   proposable: { team_service: { name: string; key: string }; client_price: number };
   /** The properties where the offer is valid. */
-  addresses: { address: string; unit: string | null; zip: string }[];
+  addresses: OfferedPlace[];
   customer?: { email?: string };
+}
+
+export interface OfferedPlace {
+  /** The street line. */
+  address: string;
+  unit?: string | null;
+  zip: string;
+  /** Only sent to people who have the proposal's link. */
+  address_name?: string | null;
 }
 
 /** A pro's offer, as anybody who has its link reads it. */
@@ -27,7 +36,7 @@ export interface Proposal {
     email?: string | null;
     /** This list and the next hold the properties where the offer is valid, in the same order. */
     address_ids?: number[];
-    addresses?: { address: string; unit?: string | null; zip: string; address_name?: string | null }[];
+    addresses?: OfferedPlace[];
   };
   /** The price is in cents. */
   service_details: { service_name: string; price: number; team_service_key: string };

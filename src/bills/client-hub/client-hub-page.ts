@@ -12,7 +12,7 @@ import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
-import type { Invoice } from '~/models/invoice';
+import type { HubBill } from '~/models/client-hub';
 import type { Proposal } from '~/models/proposal';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -71,7 +71,7 @@ export class ClientHubPage {
     whenUnreadable(this.hub, () => this.clientHub.goToErrorPage());
   }
 
-  private owedRow({ id, amount_due, items }: Invoice): HubRow {
+  private owedRow({ id, amount_due, items }: HubBill): HubRow {
     return {
       title: translate('{amount} Bill', { amount: formatCents(amount_due) }),
       lines: items.map((item) =>
@@ -81,7 +81,7 @@ export class ClientHubPage {
     };
   }
 
-  private paidRow({ id, amount, created_at }: Invoice): HubRow {
+  private paidRow({ id, amount, created_at }: HubBill): HubRow {
     return {
       title: translate('{amount} Receipt', { amount: formatCents(amount) }),
       lines: [translate('Job on {date}', { date: formatDateTime(created_at, 'MMM d', 'local') })],

@@ -59,6 +59,7 @@ export function demoBills(kind: DemoKind): Invoice[] {
       state: 'active',
       note: null,
       team_id: pro.main_team_id,
+      address_id: property.id,
       full_paid: false,
       amount,
       amount_due: amount,
