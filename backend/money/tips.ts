@@ -1,3 +1,4 @@
+import type { Tip as ShownTip } from '../../src/models/tip.ts';
 import { now, nowInMs } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
@@ -15,7 +16,7 @@ const isPending = ({ category, created_at }: Tip) =>
   category === 'tip' && nowInMs() - Date.parse(created_at) < pendingMs;
 
 /** A job's tips and parking money as they are sent. */
-export const showTips = (store: Store, account: number, job: { id: number }) =>
+export const showTips = (store: Store, account: number, job: { id: number }): ShownTip[] =>
   store.where(tips, account, 'job_id', job.id).map((tip) => ({
     amount: tip.amount,
     homekeeper_job_id: tip.homekeeper_job_id,

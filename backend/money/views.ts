@@ -1,3 +1,7 @@
+import type { BillingBalance } from '../../src/models/billing-balance.ts';
+import type { BillingHistoryItem } from '../../src/models/billing-history-item.ts';
+import type { JobBilling } from '../../src/models/job-billing.ts';
+import type { PaymentMethod as ShownMethod } from '../../src/models/payment-method.ts';
 import { charges, creditReasons, credits, debits, type Credit, type Debit } from '../records/credit.ts';
 import { quotedPrice, sharesOf } from '../records/job-pro.ts';
 import { hasPassed, isCancelled, jobs, timeJob, type Job } from '../records/job.ts';
@@ -9,17 +13,24 @@ import type { Store, Stored } from '../store.ts';
 import { debitsFor, total } from './ledger.ts';
 import { hasFeeToWaive } from './refunds.ts';
 
-export function showMethod(method: Stored<PaymentMethod>, { user }: Session) {
+export function showMethod(method: Stored<PaymentMethod>, { user }: Session): ShownMethod {
   const { id, type, status, action_required, is_primary, user_id, last4, card, bank } = method;
-  const metadata = {
-    last4,
-    last: last4,
-    brand: card?.brand,
-    bank_name: bank?.bank_name,
-    account_type: bank?.account_type,
-    ...(bank && user.role !== 'member' && { stripe: { client_secret: bank.client_secret } }),
+  return {
+    id,
+    type,
+    status,
+    action_required,
+    is_primary,
+    is_own: user_id === user.id,
+    metadata: {
+      last4,
+      last: last4,
+      brand: card?.brand,
+      bank_name: bank?.bank_name,
+      account_type: bank?.account_type,
+      stripe: bank && user.role !== 'member' ? { client_secret: bank.client_secret } : undefined,
+    },
   };
-  return { id, type, status, action_required, is_primary, is_own: user_id === user.id, metadata };
 }
 
 const usd = new Intl.NumberFormat('en-US', {
@@ -35,7 +46,11 @@ function sourceName({ from_type, transferred_from }: Credit): string {
 }
 
 /** A credit as the balance shows it. */
-export function showCredit(store: Store, account: number, credit: Credit) {
+export function showCredit(
+  store: Store,
+  account: number,
+  credit: Credit,
+): BillingBalance['balance_details'][number] {
   const { amount, amount_left, transferred_from } = credit;
   const charge = credit.charge_id ? store.get(charges, account, credit.charge_id) : undefined;
   return {
@@ -44,9 +59,7 @@ export function showCredit(store: Store, account: number, credit: Credit) {
     credit_type: typeOf(credit),
     label: `${usd.format(amount_left / 100)} left from ${usd.format(amount / 100)} ${credit.label}`,
     transferred_from,
-    payment_method: charge
-      ? { id: charge.payment_method_id, metadata: { last: charge.last4, last4: charge.last4 } }
-      : null,
+    payment_method: charge ? { metadata: { last: charge.last4 } } : null,
   };
 }
 
@@ -67,7 +80,7 @@ function receiverOf(store: Store, account: number, { homekeeper_id, transfer_id 
   return { name: name || source_user_email, owner_id: null };
 }
 
-function showDebit(store: Store, account: number, debit: Debit) {
+function showDebit(store: Store, account: number, debit: Debit): BillingHistoryItem['details'][number] {
   const job = debit.job_id ? store.get(jobs, account, debit.job_id) : undefined;
   const team = receiverOf(store, account, debit);
   const canBeWaived = job && debit.purpose === 'cancellation_fee' && hasFeeToWaive(store, account, job.id);
@@ -93,7 +106,10 @@ export interface HistoryFilter {
 }
 
 /** Debts, and every credit with its uses, the newest first. With a filter, only matching uses and their credits. */
-export function billingHistory(session: Session, { address_ids, homekeeper_id }: HistoryFilter) {
+export function billingHistory(
+  session: Session,
+  { address_ids, homekeeper_id }: HistoryFilter,
+): BillingHistoryItem[] {
   const { store, user } = session;
   const account = session.account.id;
   const isMember = user.role === 'member';
@@ -103,18 +119,23 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
   const usesOf = Map.groupBy(store.list(debits, account), ({ credit_id }) => credit_id);
   const fits = (use: Debit) =>
     isInSight(use.address_id) && (!homekeeper_id || use.homekeeper_id === homekeeper_id);
-  const owed = (usesOf.get(null) ?? []).filter(fits).map((use) => ({
-    id: use.id,
+  const owed = (usesOf.get(null) ?? []).filter(fits).map((use): BillingHistoryItem => ({
     type: 'debt',
     credit_type: 'debt',
     amount: use.amount,
     date: use.created_at,
     created_at: use.created_at,
+    added_by: null,
+    from_credit_type_name: null,
+    transferred_from: null,
+    source_cleaning_id: null,
+    source_cleaning_date: null,
+    last4: null,
     refunded: false,
     details: [showDebit(store, account, use)],
   }));
 
-  const paid = store.list(credits, account).flatMap((credit) => {
+  const paid = store.list(credits, account).flatMap((credit): BillingHistoryItem | [] => {
     const uses = usesOf.get(credit.id) ?? [];
     const shown = uses.filter(fits);
     const source = credit.job_id ? store.get(jobs, account, credit.job_id) : undefined;
@@ -125,7 +146,6 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
     const charge = credit.charge_id ? store.get(charges, account, credit.charge_id) : undefined;
     const isRefundable = charge && credit.amount_left > 0 && !isMember;
     return {
-      id: credit.id,
       type: typeOf(credit),
       credit_type: typeOf(credit),
       // Group managers only see the part of the credit that was used at their properties.
@@ -140,24 +160,24 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
       payment_method: charge ? { id: charge.payment_method_id } : null,
       last4: charge?.last4 ?? null,
       refunded: total(uses.filter(({ purpose }) => purpose === 'refund')) === credit.amount,
-      ...(isRefundable && {
-        refundable: {
-          charge_token: charge.token,
-          currency: 'usd',
-          amount_to_refund: credit.amount_left,
-          cleaning_id: uses.find(({ job_id }) => job_id)?.job_id ?? 'null',
-        },
-      }),
+      refundable: isRefundable
+        ? {
+            charge_token: charge.token,
+            currency: 'usd',
+            amount_to_refund: credit.amount_left,
+            cleaning_id: uses.find(({ job_id }) => job_id)?.job_id ?? 'null',
+          }
+        : undefined,
       details: shown.map((use) => showDebit(store, account, use)),
     };
   });
-  return [...owed, ...paid].sort((a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id);
+  return [...paid, ...owed].reverse().sort((a, b) => b.created_at.localeCompare(a.created_at));
 }
 
 const forTheWork = new Set<Debit['purpose']>(['job', 'cancellation_fee', 'bill', 'pro_payment']);
 
 /** What a job cost and which credits paid for it, without tips and parking money. */
-export function jobBilling(store: Store, account: number, job: Stored<Job>) {
+export function jobBilling(store: Store, account: number, job: Stored<Job>): JobBilling {
   const uses = debitsFor(store, account, { job_id: job.id }).filter(({ purpose }) => forTheWork.has(purpose));
   const paid = uses.filter(({ credit_id }) => credit_id !== null);
   const cleaning_state = stateOf(store, account, job);
@@ -173,9 +193,9 @@ export function jobBilling(store: Store, account: number, job: Stored<Job>) {
     full_paid: !isCancelled(job) && total(paid) >= amount_cleaning,
     cleaning_state,
     booking_id: !isCancelled(job) || hasFeeToWaive(store, account, job.id) ? job.booking_id : null,
-    details: paid.map(({ amount: amount_used, credit_id }) => {
+    details: paid.flatMap(({ amount: amount_used, credit_id }) => {
       const credit = store.get(credits, account, credit_id ?? 0);
-      return { amount_used, amount: credit?.amount, date: credit?.created_at };
+      return credit ? { amount_used, amount: credit.amount, date: credit.created_at } : [];
     }),
   };
 }

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { PaymentMethod as ShownMethod } from '../../src/models/payment-method.ts';
 import { body, fail, given, id, optionalFlag, text, type App, type Call } from '../http.ts';
 import { refusePaid } from '../bills/settling.ts';
 import { usableMethod } from '../money/charging.ts';
@@ -41,10 +42,10 @@ const bankLink = z.object({ client_secret: text, verification: z.enum(['instant'
 const shown: Shown<PaymentMethod> = {
   view: showMethod,
   includes: {
-    account_teams: ({ group_ids }, session) =>
+    account_teams: ({ group_ids }, session): ShownMethod['account_teams'] =>
       group_ids
         .flatMap((id) => session.get(groups, id) ?? [])
-        .map(({ id, name, address_ids }) => ({ id, name, address_ids })),
+        .map(({ id, address_ids }) => ({ id, address_ids })),
   },
   filters: {
     account_team_ids: ({ group_ids }, wanted) => group_ids.some((id) => wanted.includes(String(id))),

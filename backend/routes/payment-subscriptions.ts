@@ -1,4 +1,9 @@
 import { z } from 'zod';
+import type {
+  PlanSubscription,
+  SubscriptionInvoice as ShownInvoice,
+  SubscriptionPlanType,
+} from '../../src/models/plan-subscription.ts';
 import { body, text, type App } from '../http.ts';
 import { total } from '../money/ledger.ts';
 import { subscribe } from '../money/subscribing.ts';
@@ -17,7 +22,7 @@ import type { Stored } from '../store.ts';
 
 const path = '/api/v1/customer/subscription';
 
-const view = ({ id, plan, state, next_charge_on }: Stored<Subscription>) => ({
+const view = ({ id, plan, state, next_charge_on }: Stored<Subscription>): PlanSubscription => ({
   id,
   plan,
   next_charge_on,
@@ -27,13 +32,14 @@ const view = ({ id, plan, state, next_charge_on }: Stored<Subscription>) => ({
 export default function (app: App): void {
   app.get(`${path}/plan-types`, (c) => {
     signedIn(c);
-    return c.json(planTypes);
+    return c.json(planTypes satisfies SubscriptionPlanType[]);
   });
 
   app.get(`${path}/subscriptions`, (c) => {
     const session = signedIn(c);
     const running = session.list(subscriptions).filter(({ state }) => state !== 'ended');
-    const customer_address_count = () => session.store.ids(addresses, session.account.id).length;
+    const customer_address_count = (): PlanSubscription['customer_address_count'] =>
+      session.store.ids(addresses, session.account.id).length;
     return sendList(c, session, running, { view, includes: { customer_address_count } });
   });
 
@@ -43,10 +49,12 @@ export default function (app: App): void {
       .list(debits)
       .filter(({ purpose, credit_id }) => purpose === 'subscription' && credit_id);
     return sendList(c, session, session.list(subscriptionInvoices).toReversed(), {
-      view: ({ subscription_id, ...invoice }) => ({
-        ...invoice,
-        subscription: view(find(session, subscriptions, subscription_id)),
-        paid_amount: total(paid.filter((debit) => debit.subscription_invoice_id === invoice.id)),
+      view: ({ id, subscription_id, start_date, end_date, total_amount }): ShownInvoice => ({
+        subscription: { id: subscription_id, plan: find(session, subscriptions, subscription_id).plan },
+        start_date,
+        end_date,
+        total_amount,
+        paid_amount: total(paid.filter((debit) => debit.subscription_invoice_id === id)),
       }),
     });
   });

@@ -1,4 +1,8 @@
 import { z } from 'zod';
+import type { BillingBalance } from '../../src/models/billing-balance.ts';
+import type { CustomerCharge } from '../../src/models/customer-charge.ts';
+import type { GiftCode } from '../../src/models/gift-code.ts';
+import type { ProCreditBalance } from '../../src/pros/shared/pro-records.ts';
 import { body, fail, id, text, type App } from '../http.ts';
 import { loadCredit, noCard } from '../money/charging.ts';
 import { acceptInvitation, accountWithCode, inviterOf } from '../money/invitations.ts';
@@ -38,7 +42,7 @@ const refund = z.object({
   ]),
 });
 
-const showCharge = ({ id, amount, status, date, payment_method_id }: Stored<Charge>) => ({
+const showCharge = ({ id, amount, status, date, payment_method_id }: Stored<Charge>): CustomerCharge => ({
   id,
   amount,
   status,
@@ -63,7 +67,7 @@ export default function (app: App): void {
       credit_balance: totalLeft(left),
       total_refundable: totalLeft(left.filter(({ charge_id }) => charge_id !== null)),
       balance_details: left.map((credit) => showCredit(store, account.id, credit)),
-    });
+    } satisfies BillingBalance);
   });
 
   // Credit with a pro pays for their work at any property, so the property is only checked.
@@ -77,7 +81,7 @@ export default function (app: App): void {
     return c.json({
       credit_balance: totalLeft(left),
       balance_details: left.map((credit) => showCredit(store, account.id, credit)),
-    });
+    } satisfies ProCreditBalance);
   });
 
   app.get(`${billing}/history`, (c) => {
@@ -102,7 +106,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const job = find(session, jobs, c.req.param('id'));
     const added = session.store.where(credits, session.account.id, 'job_id', job.id);
-    return c.json(added.map(({ id, amount, created_at }) => ({ id, amount, created_at })));
+    return c.json(added.map(({ amount }) => ({ amount })));
   });
 
   app.get('/api/v1/customer/charges', (c) => {
@@ -162,7 +166,7 @@ export default function (app: App): void {
       fail(403, "Only the account's owner or an admin can use a gift code.");
     }
     const { amount, giver_name, gift_instructions } = unusedGift(store, account, gift_code);
-    return c.json({ code: gift_code, amount, giver_name, gift_instructions });
+    return c.json({ code: gift_code, amount, giver_name, gift_instructions } satisfies GiftCode);
   });
 
   app.post(`${billing}/gift/redeem`, async (c) => {

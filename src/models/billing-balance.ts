@@ -13,5 +13,7 @@ export interface BillingBalance {
     label: string;
     /** The account that gave the credit. */
     transferred_from: { account_name: string } | null;
+    /** The card or bank account from which the credit was loaded. */
+    payment_method: { metadata: { last: string | null } } | null;
   }[];
 }

@@ -11,7 +11,7 @@ export interface BillingHistoryItem {
   /** "cleaning", "concierge" or others. */
   added_by: string | null;
   last4: string | null;
-  payment_method?: PaymentMethod | null;
+  payment_method?: { id: number } | null;
   refunded: boolean;
   /** The text that people see if there was a refund. */
   refund_type?: '(Refunded)' | '(Partially Refunded)';
@@ -38,6 +38,9 @@ export interface BillingHistoryItem {
     transferred_to: { team: { name: string; owner_id: number | null } } | null;
   }[];
 }
+
+/** An entry with its whole payment method. If that was deleted, only `last4` is left. */
+export type CompleteHistoryItem = BillingHistoryItem & { payment_method?: PaymentMethod };
 
 export interface RefundRequest {
   refund_reason: string;

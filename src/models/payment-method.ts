@@ -10,6 +10,8 @@ export interface PaymentMethod {
   is_own?: boolean;
   metadata: {
     last4?: string | null;
+    /** The same digits. */
+    last?: string | null;
     brand?: string | null;
     bank_name?: string | null;
     account_type?: string | null;

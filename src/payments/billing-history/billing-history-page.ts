@@ -136,14 +136,8 @@ export class BillingHistoryPage {
     const received = this.history.data() ?? [];
     const methods = this.methods.data() ?? [];
     const { selectedProId, addressIds } = this.values();
-    if (this.proId()) {
-      const items = received.map((item) => ({
-        ...item,
-        payment_method: methods.find(({ id }) => id === item.payment_method?.id) ?? item.payment_method,
-      }));
-      return selectedProId || addressIds ? items : newestFirst(items);
-    }
     const items = withPaymentMethods(received, methods);
+    if (this.proId()) return selectedProId || addressIds ? items : newestFirst(items);
     // Leaves out pending charges once the property filter is used: they have no property.
     return addressIds
       ? items

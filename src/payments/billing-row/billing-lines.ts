@@ -2,7 +2,7 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { aroundLink } from '~/core/translation/around-link';
 import { translate } from '~/core/translation/translation-service';
-import type { BillingHistoryItem } from '~/models/billing-history-item';
+import type { BillingHistoryItem, CompleteHistoryItem } from '~/models/billing-history-item';
 import type { PaymentMethod } from '~/models/payment-method';
 import { FormatStatePipe } from '~/ui-kit/layout/pipes/format-state-pipe';
 import { isCard } from '../shared/payment-methods';
@@ -116,9 +116,9 @@ function methodLines(method: PaymentMethod | null | undefined, bankAccount: stri
   );
 }
 
-const digitsOf = (item: BillingHistoryItem) => item.payment_method?.metadata?.last4 || item.last4;
+const digitsOf = (item: CompleteHistoryItem) => item.payment_method?.metadata.last4 || item.last4;
 
-function paidWith(item: BillingHistoryItem): string {
+function paidWith(item: CompleteHistoryItem): string {
   const values = { last4: digitsOf(item) };
   if (item.payment_method?.type === 'us_bank_account')
     return translate('credit from account {last4}', values);
@@ -134,10 +134,9 @@ function creditName({ from_credit_type_name: name, transferred_from }: BillingHi
   return transferred_from ? (name ?? '') : translate(name ?? '');
 }
 
-function sourceOf(item: BillingHistoryItem): string {
+function sourceOf(item: CompleteHistoryItem): string {
   const last4 = digitsOf(item);
-  // Checks the type, since a pro's history has only the id of a deleted payment method.
-  if (!item.payment_method?.type) return translate('{name} credit', { name: creditName(item) }).trim();
+  if (!item.payment_method) return translate('{name} credit', { name: creditName(item) }).trim();
   if (item.payment_method.type === 'card')
     return translate('card ending in {last4}', { last4: last4 || '000' });
   if (item.payment_method.type !== 'us_bank_account') return '';

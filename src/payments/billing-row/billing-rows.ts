@@ -1,4 +1,4 @@
-import type { BillingHistoryItem } from '~/models/billing-history-item';
+import type { CompleteHistoryItem } from '~/models/billing-history-item';
 import type { CustomerCharge } from '~/models/customer-charge';
 import type { PaymentMethod } from '~/models/payment-method';
 import type { StatusLook } from '../shared/payment-methods';
@@ -10,7 +10,7 @@ export interface PendingCharge extends CustomerCharge, StatusLook {
 }
 
 /** An entry of the billing history. */
-export type BillingRow = BillingHistoryItem | PendingCharge;
+export type BillingRow = CompleteHistoryItem | PendingCharge;
 
 export const isPendingCharge = (row: BillingRow): row is PendingCharge => 'isPendingClientCharge' in row;
 

@@ -5,7 +5,7 @@ import { MONEY } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { BillingBalance } from '~/models/billing-balance';
-import type { BillingHistoryItem, RefundRequest } from '~/models/billing-history-item';
+import type { BillingHistoryItem, CompleteHistoryItem, RefundRequest } from '~/models/billing-history-item';
 import type { CustomerCharge } from '~/models/customer-charge';
 import type { JobBilling } from '~/models/job-billing';
 import type { PaymentMethod } from '~/models/payment-method';
@@ -107,7 +107,7 @@ export class AccountBillingService {
 export function withPaymentMethods(
   items: readonly BillingHistoryItem[],
   methods: readonly PaymentMethod[],
-): BillingHistoryItem[] {
+): CompleteHistoryItem[] {
   return items.map((item) => ({
     ...item,
     payment_method: methods.find(({ id }) => id === item.payment_method?.id),
