@@ -1,3 +1,4 @@
+import type { EmployeeCreditBalance } from '../../src/employer/employee.ts';
 import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { checkCents } from '../money/charging.ts';
@@ -162,7 +163,7 @@ export function leaveEmployers(backEnd: BackEnd, customer_id: number, person?: S
 }
 
 /** Also lists employees who never got credit. */
-export function creditBalances(store: Store, employer: number) {
+export function creditBalances(store: Store, employer: number): EmployeeCreditBalance[] {
   const sentTo = Map.groupBy(store.list(transfers, employer), ({ employee_id }) => employee_id);
   return store.list(employees, employer).map((employee) => {
     const sent = (sentTo.get(employee.id) ?? []).map((transfer) => {

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { Employee, EmployeeCampaign } from '../../src/employer/employee.ts';
 import { creditBalances, sendCredit, takeCreditBack, tellOfLoss } from '../employer/credit.ts';
 import { issueLinkToken } from '../employer/hr-link.ts';
 import { signedInAsEmployer, signedInAsEmployerOwner } from '../employer/sessions.ts';
@@ -37,7 +38,15 @@ export default function (app: App): void {
       .list(employees)
       .filter((employee) => !exclude_inactive || !employee.inactivated_at);
     return sendList(c, session, listed, {
-      view: (employee) => ({ ...employee, is_customers_email: isCustomers(session.store, employee) }),
+      view: (employee): Employee => ({
+        id: employee.id,
+        employee_customer_id: employee.employee_customer_id,
+        source_user_first_name: employee.source_user_first_name,
+        source_user_last_name: employee.source_user_last_name,
+        source_user_email: employee.source_user_email,
+        inactivated_at: employee.inactivated_at,
+        is_customers_email: isCustomers(session.store, employee),
+      }),
     });
   });
 
@@ -61,7 +70,7 @@ export default function (app: App): void {
 
   app.get(`${api}/customer-employee-campaigns`, (c) => {
     const session = signedInAsEmployer(c);
-    return sendList(c, session, session.list(campaigns));
+    return sendList(c, session, session.list(campaigns) satisfies readonly EmployeeCampaign[]);
   });
 
   app.get(`${api}/employer/employee-credit-balance`, (c) => {

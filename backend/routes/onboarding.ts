@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { UserGoal } from '../../src/onboarding/shared/user-goal.ts';
 import { body, id, text, type App } from '../http.ts';
 import { addOwnStep, chooseGoal, goals, goalSteps, goalTypes } from '../records/goal.ts';
 import { find } from '../resource.ts';
@@ -19,7 +20,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const steps = Map.groupBy(session.list(goalSteps), (step) => step.goal_id);
     return c.json(
-      session.list(goals).map((goal) => {
+      session.list(goals).map((goal): UserGoal => {
         const own = steps.get(goal.id) ?? [];
         return {
           id: goal.id,
