@@ -122,7 +122,7 @@ export function sendProposal(
     created_at: proposal.created_at,
     template_key: 'customer.proposal_was_created',
     title,
-    page_data: { name: 'proposal_page', data: { proposal_id: proposal.id } },
+    page_data: { name: 'proposal_page', data: {} },
   });
   if (!offer.created_at && isMailed(store, account, 'Proposal Received')) {
     const link = `${backEnd.address ?? ''}/pending-proposal/${proposal.uuid}`;

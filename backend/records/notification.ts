@@ -1,3 +1,4 @@
+import type { NotificationTarget } from '../../src/messages/shared/notification-target.ts';
 import { nowInMs } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { kind, type Store } from '../store.ts';
@@ -13,18 +14,17 @@ export interface Notification {
   unread_by: number[];
   created_at: string;
   /** The page that the notification opens. */
-  page_data: { name: string; data: Record<string, unknown> };
+  page_data: NotificationTarget;
 }
 
 export const notifications = kind<Notification>('notification');
 
 // The conversation that a notification quotes. It decides who gets the notification, instead of the property.
-export const roomKeyOf = ({ page_data }: Pick<Notification, 'page_data'>) =>
-  page_data.data['chat_room_key'] as string | undefined;
+export const roomKeyOf = ({ page_data }: Pick<Notification, 'page_data'>) => page_data.data.chat_room_key;
 export const conciergeItemOf = ({ page_data }: Pick<Notification, 'page_data'>) =>
-  page_data.data['concierge_item_id'] as number | undefined;
+  page_data.data.concierge_item_id;
 
-export const isReadBy = (user: { id: number }, { unread_by }: Notification): boolean =>
+export const isReadBy = (user: { id: number }, { unread_by }: Pick<Notification, 'unread_by'>): boolean =>
   !unread_by.includes(user.id);
 
 export function markRead(store: Store, account: number, user: { id: number }, id: number): void {

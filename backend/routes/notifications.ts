@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import type { Notification as ShownNotification } from '../../src/messages/notification.ts';
+import type { NotificationTypeSetting } from '../../src/messages/notification-type-setting.ts';
 import { body, fail, id, type App } from '../http.ts';
 import { Inbox } from '../inbox/inbox.ts';
 import { conciergeItems } from '../records/concierge-item.ts';
@@ -47,10 +49,9 @@ export default function (app: App): void {
   app.get(path, (c) => {
     const session = signedIn(c);
     return sendList(c, session, notificationsOf(session), {
-      view: (notification) => ({
+      view: ({ unread_by, ...notification }): ShownNotification => ({
         ...notification,
-        unread_by: undefined,
-        is_read: isReadBy(session.user, notification),
+        is_read: isReadBy(session.user, { unread_by }),
       }),
       filters: {
         is_read: (notification, values) => values.includes(String(isReadBy(session.user, notification))),
@@ -83,7 +84,7 @@ export default function (app: App): void {
     const { store, account } = signedIn(c);
     const chosen = store.list(notificationSettings, account.id);
     return c.json(
-      notificationTypes.map((type) => {
+      notificationTypes.map((type): NotificationTypeSetting => {
         const setting = chosen.find((choice) => choice.notification_type_id === type.notification_type_id);
         return {
           ...type,

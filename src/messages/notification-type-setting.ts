@@ -11,7 +11,7 @@ export interface AllowedTimeRanges {
 export interface NotificationTypeSetting {
   notification_type_id: number;
   title: string;
-  available_channels: string[];
+  available_channels: readonly string[];
   active_channels: string[];
   possible_settings: string[];
   allowed_time_ranges: AllowedTimeRanges[] | null;
