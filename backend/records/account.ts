@@ -30,17 +30,29 @@ export interface Account {
   created_at: string;
   /** Since when the plan is cancelled because of a failed payment. */
   suspended_at?: string | null;
-  billing: { charge: { type: 'before_cleaning' | 'after_cleaning' }; hide_billing_history: string };
+  billing: {
+    charge: { type: 'before_cleaning' | 'after_cleaning' };
+    hide_billing_history: 'true' | 'false';
+  };
   white_label: { background: string | null; logo: string | null };
   feature_flag: { advanced_mode: boolean };
-  homekeeper_preferences: { gender: string };
+  homekeeper_preferences: { gender: 'any' | 'male' | 'female' };
   /**
    * When a search should reach all pros: so many hours before the job, or after so many per cent of the time from the
    * request to the job. The back end only stores this.
    */
   reschedule: { max_time_cutoff: number; max_percent_cutoff: number };
   /** What may happen if a pro can't come. */
-  backup: { state: string; plan: string; cleaning?: string | null; times: BackupTime[] };
+  backup: {
+    state: 'active' | 'inactive';
+    plan: 'change_plan';
+    cleaning?:
+      | 'any_homekeeper_customized_times'
+      | 'any_homekeeper_same_cleaning'
+      | 'preferred_homekeeper_customized_times'
+      | null;
+    times: BackupTime[];
+  };
 }
 
 export const accounts = kind<Account>('account');

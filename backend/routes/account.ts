@@ -1,5 +1,10 @@
 import { isDeepStrictEqual } from 'node:util';
 import { z } from 'zod';
+import type { ClientSettings } from '../../src/models/client-settings.ts';
+import type { Customer } from '../../src/models/customer.ts';
+import type { MeRecord } from '../../src/models/me-record.ts';
+import type { MetadataEntry } from '../../src/models/metadata-entry.ts';
+import type { RescheduleSettings } from '../../src/models/reschedule-settings.ts';
 import { body, fail, given, optionalText, text, type App, type Call, nameText } from '../http.ts';
 import { followTerms } from '../booking/prices.ts';
 import { debtsOf } from '../money/ledger.ts';
@@ -59,7 +64,7 @@ const time = clock.nullish().transform((value) => value ?? null);
 const backupTime = z.object({ week_day: z.number().int().min(0).max(6), start_time: time, end_time: time });
 const backupTimes = z.object({
   state: z.enum(['active', 'inactive']),
-  plan: text,
+  plan: z.literal('change_plan'),
   cleaning: given(
     z.enum([
       'any_homekeeper_customized_times',
@@ -101,7 +106,7 @@ export default function (app: App): void {
       },
       current_user: { id: user.id, name: fullName(user), email: user.email, role: user.role },
       suspended_at: account.suspended_at ?? null,
-    });
+    } satisfies MeRecord);
   });
 
   app.get('/api/v1/customer/settings', (c) => {
@@ -172,20 +177,22 @@ export default function (app: App): void {
     });
   });
 
-  app.get('/api/v1/customers/:id{[0-9]+}/settings/reschedule', (c) => c.json(ownAccount(c).account.backup));
+  app.get('/api/v1/customers/:id{[0-9]+}/settings/reschedule', (c) =>
+    c.json(showBackup(ownAccount(c).account)),
+  );
 
   app.put('/api/v1/customers/:id{[0-9]+}/settings/reschedule', async (c) => {
     const session = ownAccount(c);
     const backup = await body(c, backupTimes);
     checkBackupTimes(backup.times);
-    return c.json(changeAccount(session, () => ({ backup })).backup);
+    return c.json(showBackup(changeAccount(session, () => ({ backup }))));
   });
 
   app.get('/api/v1/customer/metadata', (c) => {
     const { store, account, user } = signedIn(c);
     const { keys } = query(c, z.object({ keys: listOf(text).default([]) }));
     return c.json(
-      keys.flatMap((key) => {
+      keys.flatMap((key): MetadataEntry[] => {
         if (key === 'negative_balance_since') {
           const since = debtsOf(store, account.id)[0]?.created_at;
           return since ? [{ key, value: `${since.slice(0, 19).replace('T', ' ')} UTC` }] : [];
@@ -260,14 +267,24 @@ function ownAccount(c: Call): Session {
   return session;
 }
 
+const showBackup = ({ backup: { state, plan, cleaning, times } }: Account): RescheduleSettings => ({
+  state,
+  plan,
+  cleaning,
+  times,
+});
+
 function showCustomer(
   { id, account_type, developer }: Stored<Account>,
   { email, first_name, last_name }: User,
-) {
+): Customer {
   return { id, email, first_name, last_name, account_type, developer };
 }
 
-function showSettings(account: Stored<Account>, { first_name, last_name, email, phone }: User) {
+function showSettings(
+  account: Stored<Account>,
+  { first_name, last_name, email, phone }: User,
+): ClientSettings {
   const { account_name, account_type, alt_email } = account;
   return {
     profile: { first_name, last_name, email, phone, account_name, alt_email, account_type },

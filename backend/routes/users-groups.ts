@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { AccountTeam, AccountTeamMember, TeamAddress } from '../../src/models/account-team.ts';
 import { body, fail, id, type App, type Call, requiredName } from '../http.ts';
 import { setGroupCard } from '../money/methods.ts';
 import { query } from '../query.ts';
@@ -175,13 +176,16 @@ function deleteGroup(session: Session, group: Stored<Group>): void {
 }
 
 /** The properties by the group's id, with the fields that are needed to name them. */
-export function propertiesOfGroups(session: Session, list: readonly Stored<Group>[]): Map<number, object[]> {
+export function propertiesOfGroups(
+  session: Session,
+  list: readonly Stored<Group>[],
+): Map<number, TeamAddress[]> {
   const properties = new Map(
     session
       .list(addresses)
-      .map(({ id, address_name, address1, address2, city, add_state, zip }) => [
+      .map(({ id, address_name, address1, address2, add_state }) => [
         id,
-        { id, address_name, address1, address2, city, add_state, zip },
+        { id, address_name, address1, address2, add_state },
       ]),
   );
   return new Map(
@@ -189,7 +193,7 @@ export function propertiesOfGroups(session: Session, list: readonly Stored<Group
   );
 }
 
-function showMember(member: Stored<GroupMember>, session: Session) {
+function showMember(member: Stored<GroupMember>, session: Session): AccountTeamMember {
   return { ...member, customer_member_name: fullName(find(session, users, member.customer_member_id)) };
 }
 
@@ -199,14 +203,16 @@ function shownGroups(session: Session, list: readonly Stored<Group>[]): Shown<Gr
     session.list(groupMembers).map((member) => showMember(member, session)),
     (member) => member.customer_account_team_id,
   );
-  const members = (group: Stored<Group>) => membersOf.get(group.id) ?? [];
+  const members = (group: Stored<Group>): AccountTeam['team_members'] => membersOf.get(group.id) ?? [];
   return {
-    view: (group) => ({
-      ...group,
-      address_ids: group.address_ids.filter((id) => session.properties.has(id)),
+    view: ({ id, name, parent_team_id, address_ids }): Omit<AccountTeam, 'addresses' | 'team_members'> => ({
+      id,
+      name,
+      parent_team_id,
+      address_ids: address_ids.filter((property) => session.properties.has(property)),
     }),
     includes: {
-      addresses: (group) => propertiesOf.get(group.id),
+      addresses: (group): AccountTeam['addresses'] => propertiesOf.get(group.id) ?? [],
       team_members: members,
       account_team_members: members,
     },

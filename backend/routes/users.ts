@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { CustomerMember } from '../../src/models/customer-member.ts';
 import { body, fail, given, optionalText, type App, type BackEnd, type Call, nameText } from '../http.ts';
 import { leaveEmployers } from '../employer/credit.ts';
 import { hashPassword } from '../passwords.ts';
@@ -146,16 +147,12 @@ function shownTo(session: Session) {
   const isKnown = (id: number) =>
     session.user.role !== 'member' || id === session.user.id || membershipsOf.has(id);
   const includes: Shown<object>['includes'] = {
-    team_addresses_permissions: ({ id }) =>
+    team_addresses_permissions: ({ id }): CustomerMember['team_addresses_permissions'] =>
       (membershipsOf.get(id) ?? []).map(({ customer_account_team_id: group }) => ({
         addresses: propertiesOf.get(group) ?? [],
       })),
   };
-  const view = ({ id, first_name, last_name, email, phone, role }: Stored<User>) => ({
-    id,
-    first_name,
-    last_name,
-    ...(isKnown(id) && { email, phone, role }),
-  });
+  const view = ({ id, first_name, last_name, email, phone, role }: Stored<User>): CustomerMember =>
+    isKnown(id) ? { id, first_name, last_name, email, phone, role } : { id, first_name, last_name };
   return { view, includes };
 }

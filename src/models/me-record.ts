@@ -3,6 +3,8 @@ import type { UserRole } from './user-role';
 
 /** The signed-in account and the user who signed in. */
 export interface MeRecord {
+  /** The customer id. */
+  id: number;
   customer_account: CustomerAccount;
   current_user: CurrentUser;
   /** Set while the account is suspended. */
@@ -25,7 +27,7 @@ export interface CustomerAccount {
   /** True until the first job is booked. */
   first_booking: boolean;
   created_at: string;
-  white_label_data: { background?: string | null; logo?: string | null } | null;
+  white_label_data: { background: string | null; logo: string | null } | null;
   /** Other systems send events for the account's workflows to these addresses. */
   workflow_webhook_url?: string;
   workflow_inbound_email_suffix?: string;

@@ -1,12 +1,8 @@
 import { Injectable, inject } from '@angular/core';
+import type { MetadataEntry } from '~/models/metadata-entry';
 import { api } from '../http/api';
 import type { QuerySource } from '../data/query-client';
 import { HttpClientService } from '../http/http-client-service';
-
-export interface MetadataEntry {
-  key: string;
-  value: string;
-}
 
 /**
  * Small values that the back end keeps. "language", "theme_mode" and "app_theme_variant" belong to the signed-in user,
