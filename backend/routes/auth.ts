@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import type { PartnerOffer } from '../../src/models/gift-code.ts';
+import type { TokenResponse } from '../../src/models/token-response.ts';
 import { followTerms } from '../booking/prices.ts';
 import { body, fail, optionalText, text, type App, type Call, nameText } from '../http.ts';
 import { hashPassword, isPassword } from '../passwords.ts';
@@ -52,8 +54,8 @@ export default function (app: App): void {
     const client = c.var.clients?.[input.grant_type];
     if (client && (input.client_id !== client.client_id || input.client_secret !== client.client_secret))
       fail(403, 'This application is not known here.');
-    const token = (access_token: string, more = {}) =>
-      c.json({ access_token, token_type: 'Bearer', ...more });
+    const token = (access_token: string, more: Pick<TokenResponse, 'customer_id' | 'is_new_user'> = {}) =>
+      c.json({ access_token, token_type: 'Bearer', ...more } satisfies TokenResponse);
 
     if (input.provider_token) {
       const { user, isNew } = socialUser(c, input);
@@ -181,7 +183,7 @@ export default function (app: App): void {
         discount: partner.discount,
       },
       referral_code: partner.code,
-    });
+    } satisfies PartnerOffer);
   });
 
   // Accepts a partner's offer if it is better than the present one.

@@ -3,6 +3,7 @@ import { UtmService } from '~/core/analytics/utm-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { environment } from '~/core/environment/environment';
 import { HttpClientService } from '~/core/http/http-client-service';
+import type { TokenResponse } from '~/models/token-response';
 
 /** A person for whom Google or Apple vouches. */
 export interface Identity {
@@ -22,14 +23,6 @@ export type Credentials =
    */
   | { auth_token: string; link_type?: 'quote' }
   | Identity;
-
-export interface TokenResponse {
-  access_token: string;
-  token_type: string;
-  /** Only for a sign-in by Google or Apple: the account, and whether it is new. */
-  customer_id?: number;
-  is_new_user?: boolean;
-}
 
 /** Gets tokens from the back end, but keeps none. */
 @Injectable({ providedIn: 'root' })

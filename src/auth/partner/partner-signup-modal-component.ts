@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { environment } from '~/core/environment/environment';
-import type { PartnerOffer } from '~/payments/shared/codes-service';
+import type { PartnerOffer } from '~/models/gift-code';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';

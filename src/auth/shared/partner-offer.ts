@@ -1,6 +1,6 @@
 import { keepLocally } from '~/core/storage/keep-locally';
 import { translate } from '~/core/translation/translation-service';
-import type { PartnerOffer } from '~/payments/shared/codes-service';
+import type { PartnerOffer } from '~/models/gift-code';
 
 /** Where the booking pages find the partner's name, logos, discount and code in local storage. */
 export const PARTNER_OFFER_KEYS = [

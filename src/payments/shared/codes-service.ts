@@ -4,17 +4,7 @@ import type { QuerySource } from '~/core/data/query-client';
 import { environment } from '~/core/environment/environment';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-import type { GiftCode } from '~/models/gift-code';
-
-/** What a partner gives to people who sign up with its code. */
-export interface PartnerOffer {
-  settings: {
-    giver: { name: string; image_url?: string | null; small_image_url?: string | null };
-    /** In percent. */
-    discount: number;
-  };
-  referral_code?: string | null;
-}
+import type { GiftCode, PartnerOffer } from '~/models/gift-code';
 
 /** A valid code and its gift. A friend's code is sent with the booking, all others are redeemed. */
 export interface AppliedCode {
