@@ -84,8 +84,8 @@ export function cancelPlan(backEnd: BackEnd, account: number, plan: Stored<Plan>
   const end = plan.is_replaced ? withdrawJob : cancelJob;
   store.transaction(() => {
     for (const job of comingJobsOf(store, account, plan)) {
-      const stays = job.job_progress === 'in_progress' || (plan.is_replaced && isUnderWay(job));
-      if (stays) continue;
+      const isKept = job.job_progress === 'in_progress' || (plan.is_replaced && isUnderWay(job));
+      if (isKept) continue;
       endRequestsToReplace(backEnd, account, job);
       end(backEnd, account, { job_id: job.id });
     }

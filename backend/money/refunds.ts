@@ -10,7 +10,10 @@ interface Refund {
   refund_reason: string;
 }
 
-/** Refunds the unused part of a charge, also what came back after an earlier refund. Returns the amount in cents. */
+/**
+ * Refunds the unused part of a charge, also what came back after an earlier refund. Takes back the unused part of the
+ * charge's bonus. Returns the refunded amount in cents.
+ */
 export function refundCharge({ store }: BackEnd, account: number, refund: Refund): number {
   const { charge_token, refund_reason } = refund;
   return store.transaction(() => {

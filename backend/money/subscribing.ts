@@ -31,8 +31,10 @@ export function subscribe(
   const { store } = backEnd;
   store.transaction(() => {
     const current = subscriptionOf(store, account);
-    const stays = plan_type_key === current.plan.key;
-    const plan = stays ? current.plan : (findPlanType(plan_type_key) ?? fail(422, 'There is no such plan.'));
+    const isSamePlan = plan_type_key === current.plan.key;
+    const plan = isSamePlan
+      ? current.plan
+      : (findPlanType(plan_type_key) ?? fail(422, 'There is no such plan.'));
 
     const amount = -balanceOf(store, account);
     if (amount > 0) {
@@ -47,8 +49,8 @@ export function subscribe(
     if (booked) store.remove(subscriptions, account, booked.id);
     const { next_charge_on } = current;
     const periodRuns = next_charge_on !== null && next_charge_on > now();
-    if (stays && periodRuns) return;
-    const next = stays
+    if (isSamePlan && periodRuns) return;
+    const next = isSamePlan
       ? current
       : store.create(subscriptions, account, { plan, state: 'next', next_charge_on });
     if (!periodRuns || !wasCharged(store, account, current)) beginPeriod(backEnd, account, next);

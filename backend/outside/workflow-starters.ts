@@ -7,12 +7,10 @@ import type { StepType } from '../workflows/step-type.ts';
 import { asText } from '../workflows/texts.ts';
 import { triggers } from '../workflows/triggers.ts';
 
-// Plays the platform's mail server.
-
 const ofAllAccounts = ({ store }: BackEnd, trigger: StepType) =>
   store.ids(accounts, platform).flatMap((account) => runningWorkflows(store, account, trigger));
 
-/** Delivers a mail, which starts the workflows with this address. */
+/** Plays the platform's mail server: delivers a mail, which starts the workflows with this address. */
 export function receiveWorkflowMail(
   backEnd: BackEnd,
   { to, ...email }: { to: string; from: string; subject: string; text: string },

@@ -38,8 +38,8 @@ export interface Account {
   feature_flag: { advanced_mode: boolean };
   homekeeper_preferences: { gender: 'any' | 'male' | 'female' };
   /**
-   * When a search should reach all pros: so many hours before the job, or after so many per cent of the time from the
-   * request to the job. The back end only stores this.
+   * When a search should ask all pros: a number of hours before the job, or once a percentage of the time between
+   * request and job is over. The back end only stores this.
    */
   reschedule: { max_time_cutoff: number; max_percent_cutoff: number };
   /** What may happen if a pro can't come. */

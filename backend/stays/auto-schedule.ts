@@ -203,16 +203,16 @@ class Scheduler {
       const isSoon = distance(time) <= shortMove && ['not_yet', 'no_time'].includes(state);
       return (state === 'due' || isSoon) && this.#roomFor(job, time);
     };
-    // The guest may stay longer or leave early. It is the same guest if they were there on the night before the old
-    // check-out, or were the last to leave by then.
+    // Whether a free time follows the job's own guest, who may have left earlier or stayed longer: this guest arrived
+    // before the old check-out, and the next guest arrives on that day or later.
     const isOwn = ({ until, stays }: FreeTimeWithStays) =>
       stays.some((stay) => stay.check_in_date < day) && (until === null || day <= until);
-    const givesWay = (other: BookedJob) =>
+    const isUntakenRequest = (other: BookedJob) =>
       other.requested_until !== null &&
       !isCancelled(other) &&
       !bookingOf(this.#backEnd.store, this.#account, other).previous_offer;
     const [nearest] = this.#turnovers.freeTimes.filter(needsJob).sort((a, b) => distance(a) - distance(b));
-    return nearest ?? this.#openTimes(job, givesWay).find(isOwn);
+    return nearest ?? this.#openTimes(job, isUntakenRequest).find(isOwn);
   }
 
   /** The job's window in a free time. If the customer moved the job to a later day, the window reaches until then. */
@@ -226,14 +226,17 @@ class Scheduler {
       : this.#turnovers.roomIn(time, service, date);
   }
 
-  /** The free times without a job of this kind. Jobs that `givesWay` accepts don't count. */
+  /**
+   * The free times without a job of this kind. Of the jobs that auto-schedule has booked for a free time, those that
+   * `isIgnored` accepts don't count. Any other job does.
+   */
   #openTimes(
     { service_type_key: service }: AutoJob,
-    givesWay = (_: BookedJob) => false,
+    isIgnored = (_: BookedJob) => false,
   ): FreeTimeWithStays[] {
     return this.#turnovers.freeTimes.filter(
       (time) =>
-        this.#turnovers.jobsFor(time, service).every(givesWay) &&
+        this.#turnovers.jobsFor(time, service).every(isIgnored) &&
         !this.#turnovers.jobsIn(time, service).length,
     );
   }

@@ -3,7 +3,7 @@ import { Steps } from '~/core/data/steps';
 import type { ToDoList } from '~/models/to-do-list';
 import type { NewList, ToDosProvider } from './shared/to-dos-provider';
 
-const wordsOf = ({ title, description }: Pick<ToDoList, 'title' | 'description'>): string =>
+const identityOf = ({ title, description }: Pick<ToDoList, 'title' | 'description'>): string =>
   `${title}\n${description?.trim() ?? ''}`;
 
 /** Makes a single list, also if `create` is called again or an answer is lost. */
@@ -24,7 +24,7 @@ export class ListCreation {
       () => this.toDos.createList(list),
       async () =>
         (await this.queries.fetch(this.toDos.allLists, 0)).find(
-          (other) => wordsOf(other) === wordsOf(list) && !former.some(({ id }) => id === other.id),
+          (other) => identityOf(other) === identityOf(list) && !former.some(({ id }) => id === other.id),
         ),
     );
   }

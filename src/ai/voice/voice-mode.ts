@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import { OpenConversation } from '../chat/open-conversation';
 
-/** The chat's switch for voice mode. */
+/** The chat's voice mode: whether it is on, how loud the user is, and when the chat needs more room. */
 @Injectable()
 export class VoiceMode {
   private readonly open = inject(OpenConversation);

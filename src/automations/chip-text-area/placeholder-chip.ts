@@ -4,7 +4,7 @@ export interface PlaceholderChip {
   value: string;
 }
 
-/** A stored value, and the placeholders in it that show as chips. */
+/** A stored value, and all known placeholders: they show as chips where the value contains them. */
 export interface ChipTextAreaBody {
   content: string;
   chips: readonly PlaceholderChip[];

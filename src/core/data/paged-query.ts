@@ -143,7 +143,8 @@ function optionsOf<Row>(
     ...first,
     async queryFn({ pageParam }) {
       const page = await ofPage(pageParam).queryFn();
-      // After a failure, the cache reads on from this page. If earlier pages are old by now, all are read again.
+      // After a failed page, the cache goes on with that page, not with the first. If the pages before it are outdated by
+      // now, all are read again.
       const state = client.cache.getQueryState(first.queryKey);
       if (pageParam > 1 && state?.isInvalidated && state.fetchFailureCount) outdated.set(list.key);
       return page;

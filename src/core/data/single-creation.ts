@@ -5,14 +5,15 @@ import { WrapperLocalStorageService } from '../storage/wrapper-local-storage-ser
 import { QueryClient, type QuerySource } from './query-client';
 
 /** What tells a record from others before it has an id. */
-export type Words = readonly (string | number | null | undefined)[];
+export type Identity = readonly (string | number | null | undefined)[];
 
 /** A creation that was sent but got no answer. */
 interface Unanswered {
   /** The list's key as text. */
   list: string;
+  /** The identity as text. */
   words: string;
-  /** The ids of older records with the same words. */
+  /** The ids of older records with the same identity. */
   former: number[];
   at: number;
 }
@@ -29,7 +30,7 @@ interface Calls<T, Result> {
 const LEFT_BEHIND = 'leftUnanswered';
 const COMING_BACK_MS = 10 * 60_000;
 
-const joined = (words: Words): string => words.map((word) => String(word ?? '').trim()).join('\n');
+const joined = (identity: Identity): string => identity.map((part) => String(part ?? '').trim()).join('\n');
 
 /**
  * Creates a page's one record, and only once. The record may exist although the answer was lost, so the list of records
@@ -50,18 +51,18 @@ export class SingleCreation<T extends { id: number }> {
   /** `hasFailed` tells whether a record came to nothing, such as a declined charge. */
   constructor(
     private readonly records: QuerySource<readonly T[]> | (() => QuerySource<readonly T[]>),
-    private readonly wordsOf: (record: T) => Words,
+    private readonly identityOf: (record: T) => Identity,
     private readonly hasFailed: (record: T) => boolean = () => false,
   ) {}
 
   /**
-   * `update` brings the record of an unanswered try in line with what was entered since. Leave it out if the words
-   * describe a record completely: then other words make another record.
+   * `update` brings the record of an unanswered try in line with what was entered since. Leave it out if the identity
+   * describes a record completely: then another identity makes another record.
    */
-  save<Result>(words: Words, calls: Required<Calls<T, Result>>): Promise<Result>;
-  save(words: Words, calls: Calls<T, unknown>): Promise<unknown>;
-  async save(words: Words, { create, update }: Calls<T, unknown>): Promise<unknown> {
-    const text = joined(words);
+  save<Result>(identity: Identity, calls: Required<Calls<T, Result>>): Promise<Result>;
+  save(identity: Identity, calls: Calls<T, unknown>): Promise<unknown>;
+  async save(identity: Identity, { create, update }: Calls<T, unknown>): Promise<unknown> {
+    const text = joined(identity);
     const sentHere = this.params.get<Unanswered[]>(this.name) ?? [];
     const mayBeIt = update ? sentHere : sentHere.filter((sent) => sent.words === text);
     const earlier = mayBeIt.length ? mayBeIt : this.pickUp(text);
@@ -72,7 +73,7 @@ export class SingleCreation<T extends { id: number }> {
     const records = await (isCacheEnough ? this.queries.fetch(list) : list.fetch());
     let arrived = this.findArrived(earlier, records);
     if (!arrived) {
-      const former = records.filter((record) => joined(this.wordsOf(record)) === text).map(({ id }) => id);
+      const former = records.filter((record) => joined(this.identityOf(record)) === text).map(({ id }) => id);
       const sent = { list: this.name, words: text, former, at: Date.now() };
       this.remember(tried, [...earlier, sent]);
       try {
@@ -108,7 +109,7 @@ export class SingleCreation<T extends { id: number }> {
       (record) =>
         !this.hasFailed(record) &&
         sent.some(
-          ({ words, former }) => words === joined(this.wordsOf(record)) && !former.includes(record.id),
+          ({ words, former }) => words === joined(this.identityOf(record)) && !former.includes(record.id),
         ),
     );
   }

@@ -36,7 +36,7 @@ export const DEFAULT_SETTINGS = {
   image_network_url: '',
   image_bucket_url: '',
 
-  // Messages.
+  // Links and pictures in messages.
   /** More hosts of the platform, joined by ",". Links to them in a message become buttons. */
   platform_hosts: '',
   /** The host of the pictures that arrive by text message. */

@@ -10,7 +10,7 @@ export interface DeviceLocation {
 }
 
 interface KeptLocation extends DeviceLocation {
-  /** Set if the reading has failed before the person allowed it. */
+  /** Whether the reading failed while the location was not allowed. Once it is allowed, the position is read again. */
   wasNotAllowed?: boolean;
 }
 

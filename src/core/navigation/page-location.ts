@@ -77,7 +77,9 @@ export class PageLocation extends Location {
     super.go(path, '', { ...state, pageTrail: { ...trail, hasSpare: true } satisfies Trail });
   }
 
-  /** Leaves out the values of a page that another user has left, since others may step back to it. */
+  /**
+   * The state of the present history entry. If another user has left the entry behind, their page's values are missing.
+   */
   override getState(): unknown {
     const state = super.getState();
     const { userId } = this.trail;

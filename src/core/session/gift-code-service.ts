@@ -17,7 +17,10 @@ export class GiftCodeService {
   private readonly former = storedCode();
   private readonly code = signal(this.former);
 
-  /** The code, if it is from an earlier visit. People who come with a code now are told so at once. */
+  /**
+   * A code from an earlier visit, of which the banner reminds the person. Undefined for a code that has only just been
+   * applied, since the person is told so at once.
+   */
   readonly waiting = computed(() => (this.code() === this.former ? this.code() : undefined));
 
   /** The code with which the checkout begins. Reads a signal, so that a removal is noticed. */

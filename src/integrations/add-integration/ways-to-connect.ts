@@ -12,7 +12,10 @@ export function supportsDirectIntegration(entry: IntegrationSrcType): boolean {
   return formatsOf(entry).some((format) => DIRECT.includes(format));
 }
 
-/** The ways to connect the entry. Group managers can connect no rental system and no lock. */
+/**
+ * The ways to connect an entry of the catalogue. Group managers are offered those that serve single properties, but no
+ * rental system's account and no lock.
+ */
 export function getIntegrationOptionItems(
   entry: IntegrationSrcType,
   isAdmin: boolean,

@@ -113,7 +113,7 @@ export class GuestReservationsService {
     return source;
   }
 
-  /** Ends a source. Its coming and present stays become inactive. */
+  /** Ends a source, its coming and present stays, and the jobs that auto-schedule has booked after the coming ones. */
   async deactivateIntegration(id: number): Promise<void> {
     await this.http.put(api`api/v1/customer/guest-reservation-sources/${id}/deactivate`, {}, SYNC_TIME_LIMIT);
     this.queries.invalidate(...SYNCED);

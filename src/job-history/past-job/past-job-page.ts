@@ -68,7 +68,7 @@ export class PastJobPage {
     return job && withLastPros(job);
   });
   protected readonly isCancelled = computed(() => this.job()?.job.state === 'cancelled');
-  protected readonly shareIds = computed(() => this.job()?.homekeeper_jobs.map(({ id }) => id) ?? []);
+  protected readonly proJobIds = computed(() => this.job()?.homekeeper_jobs.map(({ id }) => id) ?? []);
   protected readonly activity = computed(() => {
     const job = this.job();
     return job ? activitiesOf(job) : [];

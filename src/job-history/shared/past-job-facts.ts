@@ -17,8 +17,8 @@ export type NamedTip = Tip & { proName?: string };
 /** The job. If it has no pros any more, it gets those who were last on it. */
 export function withLastPros(job: JobDetail): JobDetail {
   if (job.homekeepers.length || !job.last_inactive_homekeepers?.length) return job;
-  const share = job.last_inactive_homekeeper_job;
-  return { ...job, homekeepers: job.last_inactive_homekeepers, homekeeper_jobs: share ? [share] : [] };
+  const proJob = job.last_inactive_homekeeper_job;
+  return { ...job, homekeepers: job.last_inactive_homekeepers, homekeeper_jobs: proJob ? [proJob] : [] };
 }
 
 export function serviceNameOf({ job, booking }: JobDetail): string {
@@ -32,7 +32,7 @@ export function displayAddressOf({ address_name, address1, address2 }: JobDetail
 /** The reports of each pro, in the order of the job's pros. */
 export function activitiesOf(job: JobDetail): ProActivity[] {
   return job.homekeeper_jobs.flatMap(({ id }) => {
-    const pro = proOfShare(job, id);
+    const pro = proWith(job, id);
     const timeline = job.activity_timelines.findLast(({ homekeeper_job_id }) => homekeeper_job_id === id);
     const updates = (timeline?.activity_timeline_items ?? [])
       .filter(({ type }) => type === 'cleaning_update')
@@ -46,16 +46,16 @@ export function withSentAt(item: ActivityTimelineItem): ActivityTimelineItem {
 }
 
 /** How long a pro has worked: as they say, and by their updates. */
-export function durationsOf(share: Partial<Pick<HomekeeperJob, 'job_durations'>> | null | undefined) {
+export function durationsOf(proJob: Partial<Pick<HomekeeperJob, 'job_durations'>> | null | undefined) {
   return {
-    proReportedDuration: parseDurationIntoHoursAndMintes(share?.job_durations?.reported_by_homekeeper),
-    fromStartDuration: parseDurationIntoHoursAndMintes(share?.job_durations?.from_start_to_end_moment),
+    proReportedDuration: parseDurationIntoHoursAndMintes(proJob?.job_durations?.reported_by_homekeeper),
+    fromStartDuration: parseDurationIntoHoursAndMintes(proJob?.job_durations?.from_start_to_end_moment),
   };
 }
 
 export function nameTips(tips: readonly Tip[], job: JobDetail): NamedTip[] {
   return tips.map((tip) => {
-    const { first_name = '', last_name } = proOfShare(job, tip.homekeeper_job_id) ?? {};
+    const { first_name = '', last_name } = proWith(job, tip.homekeeper_job_id) ?? {};
     return { ...tip, proName: last_name ? `${first_name} ${[...last_name][0]}.` : first_name };
   });
 }
@@ -87,7 +87,7 @@ export function paymentsOf({ payment }: JobDetail, bill: Pick<Invoice, 'amount'>
 export const totalFeesOf = (job: JobDetail, bill: Pick<Invoice, 'amount'>): number =>
   paymentsOf(job, bill).reduce((sum, { fee }) => sum - (fee?.amount ?? 0), 0);
 
-function proOfShare(job: JobDetail, shareId: number): JobPro | undefined {
-  const share = job.homekeeper_jobs.find(({ id }) => id === shareId);
-  return job.homekeepers.find(({ id }) => id === share?.user_id);
+function proWith(job: JobDetail, proJobId: number): JobPro | undefined {
+  const proJob = job.homekeeper_jobs.find(({ id }) => id === proJobId);
+  return job.homekeepers.find(({ id }) => id === proJob?.user_id);
 }

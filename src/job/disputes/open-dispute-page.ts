@@ -98,10 +98,10 @@ export class OpenDisputePage {
 
   protected readonly send = this.submission.action(async () => {
     const { message, percentage, cashback } = this.form.getRawValue();
-    const share = this.job.data()?.homekeeper_jobs[0];
-    if (!share || !cashback) throw new Error('This job has no pro.');
+    const proJob = this.job.data()?.homekeeper_jobs[0];
+    if (!proJob || !cashback) throw new Error('This job has no pro.');
     const dispute = {
-      homekeeper_job_id: share.id,
+      homekeeper_job_id: proJob.id,
       cashback_type: cashback,
       percentage: Number(percentage),
       message,
@@ -109,7 +109,7 @@ export class OpenDisputePage {
     await this.steps.create<unknown>(
       JSON.stringify(dispute),
       () => this.conciergeApi.openDispute(dispute),
-      () => this.findOpen(share.id),
+      () => this.findOpen(proJob.id),
     );
     await this.panel.replacePage(this.params, 'success', {
       header: 'Dispute Opened',
@@ -123,10 +123,10 @@ export class OpenDisputePage {
     keepEntered(this.form);
   }
 
-  /** The open dispute about a pro's share of a job. There is at most one. */
-  private async findOpen(shareId: number): Promise<ConciergeItem | undefined> {
+  /** The open dispute about a pro's part in a job. There is at most one. */
+  private async findOpen(proJobId: number): Promise<ConciergeItem | undefined> {
     const open = this.conciergeApi.getConciergeItems({ is_marked_done: false, per_page: 20 });
     const { rows } = await this.queries.fetch(open, 0);
-    return rows.find(({ metadata }) => metadata.homekeeper_job_id === shareId);
+    return rows.find(({ metadata }) => metadata.homekeeper_job_id === proJobId);
   }
 }

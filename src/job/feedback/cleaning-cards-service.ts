@@ -21,10 +21,10 @@ export class CleaningCardsService {
       key: ['jobs', 'card', jobId],
       fetch: async () => {
         const job = await this.queries.fetch(this.schedule.jobDetail(jobId));
-        const shares = [job.last_inactive_homekeeper_job ?? [], job.homekeeper_jobs].flat().reverse();
+        const proJobs = [job.last_inactive_homekeeper_job ?? [], job.homekeeper_jobs].flat().reverse();
         const lastHks = [...job.homekeepers, ...job.last_inactive_homekeepers].map((pro) => ({
           ...pro,
-          hkJobId: shares.find(({ user_id }) => user_id === pro.id)?.id ?? null,
+          hkJobId: proJobs.find(({ user_id }) => user_id === pro.id)?.id ?? null,
           firstName: firstNameOf(pro),
         }));
         return { ...job, lastHks };

@@ -9,13 +9,14 @@ import {
   type FeedbackType,
   firstNameOf,
   type JobFeedback,
-  type Share,
+  type ProJobIds,
 } from './job-feedback';
 import type { ReviewPlatform } from './review-store';
 
-const pathOf = ({ jobId, hkJobId }: Share) => api`api/v1/customer/cleanings/${jobId}/feedbacks/${hkJobId}`;
+const pathOf = ({ jobId, hkJobId }: ProJobIds) =>
+  api`api/v1/customer/cleanings/${jobId}/feedbacks/${hkJobId}`;
 
-/** Reads and sends the feedback on a pro's share of a job, and the invitation to review the application. */
+/** Reads and sends the feedback on a pro's part in a job, and the invitation to review the application. */
 @Injectable({ providedIn: 'root' })
 export class FeedbackCleaningService {
   private readonly http = inject(HttpClientService);
@@ -25,19 +26,19 @@ export class FeedbackCleaningService {
     return this.getFeedback({ jobId, hkJobId });
   }
 
-  getFeedback(share: Share): QuerySource<JobFeedback & { homekeeper: { firstName: string } }> {
+  getFeedback(proJob: ProJobIds): QuerySource<JobFeedback & { homekeeper: { firstName: string } }> {
     return {
-      key: ['feedback', share.jobId, share.hkJobId],
+      key: ['feedback', proJob.jobId, proJob.hkJobId],
       fetch: async () => {
-        const { homekeeper, ...feedback } = await this.http.get<JobFeedback>(pathOf(share));
+        const { homekeeper, ...feedback } = await this.http.get<JobFeedback>(pathOf(proJob));
         return { ...feedback, homekeeper: { ...homekeeper, firstName: firstNameOf(homekeeper) } };
       },
     };
   }
 
   /** Like `getFeedback`, but never a copy from before the page opened, which may lack the latest answers. */
-  getFreshFeedback(share: Share): ReturnType<typeof this.getFeedback> {
-    const source = this.getFeedback(share);
+  getFreshFeedback(proJob: ProJobIds): ReturnType<typeof this.getFeedback> {
+    const source = this.getFeedback(proJob);
     return { ...source, key: [...source.key, 'fresh'], keep: 0 };
   }
 
@@ -49,11 +50,11 @@ export class FeedbackCleaningService {
     await this.http.post(pathOf({ jobId: start.job_id, hkJobId: start.homekeeper_job_id }), start);
   }
 
-  submitMorePositiveFeedback(share: Share, text: string): Promise<void> {
-    return this.submit(share, {
+  submitMorePositiveFeedback(proJob: ProJobIds, text: string): Promise<void> {
+    return this.submit(proJob, {
       type: 'positive',
-      job_id: share.jobId,
-      homekeeper_job_id: share.hkJobId,
+      job_id: proJob.jobId,
+      homekeeper_job_id: proJob.hkJobId,
       to_dos: [],
       feedback: { type: 'positive', text },
       blacklist_homekeeper: false,
@@ -62,9 +63,9 @@ export class FeedbackCleaningService {
   }
 
   /** Pass `completed` with the last answers of a complaint. */
-  async submitMoreNegativeFeedback(share: Share, answers: Answers, completed: true | null = null) {
+  async submitMoreNegativeFeedback(proJob: ProJobIds, answers: Answers, completed: true | null = null) {
     const feedback = { type: 'negative' };
-    await this.submit(share, { homekeeper_job_id: share.hkJobId, feedback, answers, completed });
+    await this.submit(proJob, { homekeeper_job_id: proJob.hkJobId, feedback, answers, completed });
     if (answers['blacklist_hk']) this.queries.invalidate(['pros']);
   }
 
@@ -87,8 +88,8 @@ export class FeedbackCleaningService {
     });
   }
 
-  private async submit(share: Share, feedback: object): Promise<void> {
-    await this.http.put(pathOf(share), feedback);
-    this.queries.invalidate(['feedback', share.jobId], ['jobs'], ['schedule']);
+  private async submit(proJob: ProJobIds, feedback: object): Promise<void> {
+    await this.http.put(pathOf(proJob), feedback);
+    this.queries.invalidate(['feedback', proJob.jobId], ['jobs'], ['schedule']);
   }
 }

@@ -2,8 +2,8 @@ import { translate } from '~/core/translation/translation-service';
 
 export type FeedbackType = 'positive' | 'negative';
 
-/** A pro's share of a job. Feedback is given for each share. */
-export interface Share {
+/** The ids of a pro's part in a job. Feedback is given for each part. */
+export interface ProJobIds {
   jobId: number;
   hkJobId: number;
 }

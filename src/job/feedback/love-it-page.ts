@@ -26,11 +26,11 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { AppReviewInvitation } from './app-review-invitation';
 import { CleaningCardsService } from './cleaning-cards-service';
 import { FeedbackCleaningService } from './feedback-cleaning-service';
-import type { Share } from './job-feedback';
+import type { ProJobIds } from './job-feedback';
 
 const CUSTOM_TIP = 'customTip';
 
-/** Praise for a pro's share of a job, with a review and a tip. Parameters, in the path: `jobId`, `hkJobId`. */
+/** Praise for a pro's part in a job, with a review and a tip. Parameters, in the path: `jobId`, `hkJobId`. */
 @Component({
   selector: 'app-love-it-page',
   imports: [
@@ -65,20 +65,20 @@ export class LoveItPage {
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly lifetime = inject(DestroyRef);
 
-  private readonly share: Share = {
+  private readonly proJob: ProJobIds = {
     jobId: Number(this.params.get('jobId')),
     hkJobId: Number(this.params.get('hkJobId')),
   };
-  protected readonly job = query(() => this.cleaningCards.getCleaning(this.share.jobId));
-  protected readonly feedback = query(() => this.feedbackCleaning.getFeedback(this.share));
-  protected readonly tips = query(() => this.tipsProvider.getCleaningTips(this.share.jobId));
+  protected readonly job = query(() => this.cleaningCards.getCleaning(this.proJob.jobId));
+  protected readonly feedback = query(() => this.feedbackCleaning.getFeedback(this.proJob));
+  protected readonly tips = query(() => this.tipsProvider.getCleaningTips(this.proJob.jobId));
   private readonly formerTip = computed(
     () =>
-      this.tips.data()?.find((tip) => tip.category === 'tip' && tip.homekeeper_job_id === this.share.hkJobId)
+      this.tips.data()?.find((tip) => tip.category === 'tip' && tip.homekeeper_job_id === this.proJob.hkJobId)
         ?.amount ?? 0,
   );
   private readonly started = this.feedbackCleaning
-    .startFeedback(this.share.jobId, this.share.hkJobId, 'positive')
+    .startFeedback(this.proJob.jobId, this.proJob.hkJobId, 'positive')
     .catch(() => undefined);
 
   protected readonly tipOptions = [
@@ -110,9 +110,9 @@ export class LoveItPage {
     const cents = this.hasCustomTip() ? centsOf(customTip) : Number(tip);
     try {
       await this.started;
-      await this.feedbackCleaning.submitMorePositiveFeedback(this.share, review);
+      await this.feedbackCleaning.submitMorePositiveFeedback(this.proJob, review);
       if (cents !== null && cents !== this.formerTip())
-        await this.tipsProvider.addTip(this.share.jobId, this.share.hkJobId, cents);
+        await this.tipsProvider.addTip(this.proJob.jobId, this.proJob.hkJobId, cents);
     } catch (error) {
       this.util.showError(errorMessage(error), 10_000);
       return;

@@ -32,7 +32,7 @@ import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { CleaningCardsService, isCleaningJob } from './cleaning-cards-service';
 import { FeedbackCleaningService } from './feedback-cleaning-service';
-import { type Answers, type Share, parseAnswers } from './job-feedback';
+import { type Answers, type ProJobIds, parseAnswers } from './job-feedback';
 import {
   ARRIVED_AT,
   BAD_ATTITUDES,
@@ -91,13 +91,13 @@ export class NeedsWorkMoreInfoPage {
   private readonly lifetime = inject(DestroyRef);
   protected readonly viewer = inject(Viewer);
 
-  private readonly share: Share = {
+  private readonly proJob: ProJobIds = {
     jobId: Number(this.params.get('cleaningId')),
     hkJobId: Number(this.params.get('hkJobId')),
   };
-  private readonly draftName = `needs-work-more-info/${this.share.hkJobId}`;
-  protected readonly job = query(() => this.cleaningCards.getCleaning(this.share.jobId));
-  protected readonly feedback = query(() => this.feedbackCleaning.getFreshFeedback(this.share));
+  private readonly draftName = `needs-work-more-info/${this.proJob.hkJobId}`;
+  protected readonly job = query(() => this.cleaningCards.getCleaning(this.proJob.jobId));
+  protected readonly feedback = query(() => this.feedbackCleaning.getFreshFeedback(this.proJob));
   private readonly answers = computed(() => {
     const feedback = this.feedback.data();
     return feedback && parseAnswers(feedback);
@@ -126,7 +126,7 @@ export class NeedsWorkMoreInfoPage {
     effect(() => {
       const answers = this.answers();
       if (!answers || this.isSubmitted || Object.keys(answers).length) return;
-      const first = `needs-work-what-happened/${this.share.jobId}/${this.share.hkJobId}`;
+      const first = `needs-work-what-happened/${this.proJob.jobId}/${this.proJob.hkJobId}`;
       untracked(() => void this.panel.replacePage(this.params, first));
     });
   }
@@ -167,10 +167,10 @@ export class NeedsWorkMoreInfoPage {
     this.isSubmitted = true;
     this.error.set('');
     // A block applies to all properties of the account, so a group manager is not asked.
-    const isBlocked = this.viewer.isMember() ? false : this.form.value['blacklist_hk'];
-    if (isBlocked === null) this.error.set('Make sure to fill all required fields');
+    const wantsBlock = this.viewer.isMember() ? false : this.form.value['blacklist_hk'];
+    if (wantsBlock === null) this.error.set('Make sure to fill all required fields');
     // Doesn't wait: while this button runs, the question's own button could not be pressed.
-    else if (isBlocked) void this.askToBlock();
+    else if (wantsBlock) void this.askToBlock();
     else await this.send();
   };
 
@@ -213,7 +213,7 @@ export class NeedsWorkMoreInfoPage {
     const asked = Object.entries(answers).map(([key, value]) => [key, this.isAsked(key) ? value : null]);
     try {
       await this.feedbackCleaning.submitMoreNegativeFeedback(
-        this.share,
+        this.proJob,
         Object.fromEntries(asked) as Answers,
         true,
       );
@@ -223,7 +223,7 @@ export class NeedsWorkMoreInfoPage {
     }
     this.client.getMoreDetailAddresses(true).catch(() => undefined);
     this.handover.take(this.draftName);
-    this.handover.leave(NEEDS_WORK_SENT, this.share.hkJobId);
+    this.handover.leave(NEEDS_WORK_SENT, this.proJob.hkJobId);
     await this.panel.replacePage(this.params, 'success', {
       header: 'Feedback Submitted',
       body: 'Thanks so much for your feedback, we do take it very seriously and will keep it anonymous.',

@@ -14,11 +14,11 @@ import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { CleaningCardsService, getHkdataByHkJobId } from './cleaning-cards-service';
 import { FeedbackCleaningService } from './feedback-cleaning-service';
-import type { Share } from './job-feedback';
+import type { ProJobIds } from './job-feedback';
 import { NEEDS_WORK_SENT, getWhatHappenedQuestions } from './needs-work-questions';
 
 /**
- * The first page of a complaint about a pro's share of a job. Parameters: `cleaningId` and `hkJobId` in the path;
+ * The first page of a complaint about a pro's part in a job. Parameters: `cleaningId` and `hkJobId` in the path;
  * `firstName`, without which the page reads the job.
  */
 @Component({
@@ -74,16 +74,16 @@ export class NeedsWorkWhatHappenedPage {
   private readonly util = inject(UtilService);
   private readonly lifetime = inject(DestroyRef);
 
-  private readonly share: Share = {
+  private readonly proJob: ProJobIds = {
     jobId: Number(this.params.get('cleaningId')),
     hkJobId: Number(this.params.get('hkJobId')),
   };
   protected readonly firstName = this.params.get<string>('firstName');
   protected readonly job = query(() =>
-    this.firstName ? null : this.cleaningCards.getCleaning(this.share.jobId),
+    this.firstName ? null : this.cleaningCards.getCleaning(this.proJob.jobId),
   );
   protected readonly name = computed(
-    () => this.firstName || (getHkdataByHkJobId(this.job.data(), this.share.hkJobId)?.firstName ?? ''),
+    () => this.firstName || (getHkdataByHkJobId(this.job.data(), this.proJob.hkJobId)?.firstName ?? ''),
   );
   protected readonly questions = computed(() =>
     Object.entries(getWhatHappenedQuestions(this.name())).map(([key, label]) => ({ key, label })),
@@ -97,7 +97,7 @@ export class NeedsWorkWhatHappenedPage {
   private readonly started?: Promise<void>;
 
   constructor() {
-    const { jobId, hkJobId } = this.share;
+    const { jobId, hkJobId } = this.proJob;
     // A step back from the result skips this page, since it belongs to the form that was sent.
     if (inject(Handover).take(NEEDS_WORK_SENT) === hkJobId && this.params.get('ticked'))
       afterNextRender(() => void this.panel.leavePage(this.params));
@@ -114,13 +114,13 @@ export class NeedsWorkWhatHappenedPage {
     if (!Object.values(answers).includes(true)) return;
     try {
       await this.started;
-      await this.feedbackCleaning.submitMoreNegativeFeedback(this.share, answers);
+      await this.feedbackCleaning.submitMoreNegativeFeedback(this.proJob, answers);
       this.params.set({ sent: answers });
     } catch (error) {
       this.util.showError(errorMessage(error, 'Something went wrong'));
       return;
     }
     if (!this.lifetime.destroyed)
-      await this.panel.navigateTo(`needs-work-more-info/${this.share.jobId}/${this.share.hkJobId}`);
+      await this.panel.navigateTo(`needs-work-more-info/${this.proJob.jobId}/${this.proJob.hkJobId}`);
   };
 }

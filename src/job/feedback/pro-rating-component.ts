@@ -7,7 +7,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { RoundButtonComponent } from '~/ui-kit/layout/round-button/round-button-component';
 import { FeedbackCleaningService } from './feedback-cleaning-service';
 
-/** The review of a pro's share, or the two buttons that begin a review. */
+/** The review of a pro's part in a job, or the two buttons that begin a review. */
 @Component({
   selector: 'app-pro-rating',
   imports: [LoadErrorComponent, RoundButtonComponent, TextComponent, TranslatePipe],

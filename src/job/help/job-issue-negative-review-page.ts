@@ -74,7 +74,7 @@ export class JobIssueNegativeReviewPage {
   protected readonly creditSentence = computed(() => negativeReviewSentence(this.credits.data() ?? []));
   /** False for people who first loved the work. They can still find something wrong with it. */
   protected readonly leftNegativeReview = computed(() =>
-    this.job.data()?.homekeeper_jobs.some((share) => share.feedback_type === 'negative'),
+    this.job.data()?.homekeeper_jobs.some((proJob) => proJob.feedback_type === 'negative'),
   );
   protected readonly jobWords = jobWords;
 

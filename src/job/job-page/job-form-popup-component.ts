@@ -20,7 +20,10 @@ import { saveTextNote, textNotes } from '~/schedule/shared/text-note';
 import { ChangeProPopupComponent } from './change-pro-popup-component';
 import type { JobCustomFieldRow } from './job-facts';
 
-/** The open dialog with its first value. If the booking is read again, the entered value stays. */
+/**
+ * Which dialog is open, and the values with which it opened. A new read of the booking does not replace what was
+ * entered.
+ */
 type Editor =
   | { kind: 'note'; text: string }
   | { kind: 'checklist'; id: number }

@@ -92,7 +92,9 @@ export class JobPage {
     const details = this.booking.data();
     return details ? proEntries(details) : [];
   });
-  protected readonly shareIds = computed(() => this.pros().map(({ pro }) => pro.id && pro.homekeeper_job_id));
+  protected readonly proJobIds = computed(() =>
+    this.pros().map(({ pro }) => pro.id && pro.homekeeper_job_id),
+  );
   protected readonly history = computed(() => bookedLines(this.jobEvents.data()));
   protected readonly backPage = computed(() => {
     const named = this.params.get('backPage');

@@ -57,7 +57,9 @@ export function withDrop(columns: Columns, drop: Drop): Columns {
   });
 }
 
-/** The `display_order` to send for a drop into `column`, as the back end holds it. */
+/**
+ * The `display_order` to send for a drop. `column` must be as stored, without unsaved drops. Null for an empty column.
+ */
 export function orderOfDrop(column: readonly IssueReport[], drop: Drop): number | null {
   const from = column.findIndex(({ id }) => id === drop.taskId);
   const to = placeOf(column, drop);

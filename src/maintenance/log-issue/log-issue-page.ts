@@ -24,7 +24,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ReportIssueService } from '../shared/report-issue-service';
 import { TaskPhotoUpload } from '../task-photo-upload';
-import { taskWords } from '../shared/task-words';
+import { taskIdentity } from '../shared/task-words';
 import { TaskWrites } from '../shared/task-writes';
 import { type IssueKind, typeIdOf } from '../type-ids';
 
@@ -75,7 +75,7 @@ export class LogIssuePage {
   private readonly navCtrl = inject(CustomNavController);
   private readonly lifetime = inject(DestroyRef);
   private readonly creation = new SingleCreation(this.reports.issueReports, (task) => [
-    ...taskWords(task),
+    ...taskIdentity(task),
     task.issue_report_type?.id,
   ]);
   private readonly begun = this.params.get<Begun>('begun');
@@ -136,7 +136,7 @@ export class LogIssuePage {
       issue_report_photos: this.attachments(),
     };
     const { address_id, issue_report_type_id, description } = task;
-    await this.creation.save([...taskWords(task), issue_report_type_id], {
+    await this.creation.save([...taskIdentity(task), issue_report_type_id], {
       create: () => this.writes.reportIssue(task),
       update: async (id) => {
         await this.writes.matchPhotos(id, task.issue_report_photos);

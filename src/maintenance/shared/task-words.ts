@@ -1,4 +1,4 @@
-import type { Words } from '~/core/data/single-creation';
+import type { Identity } from '~/core/data/single-creation';
 import { formatKey } from '~/core/format/format-key';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -37,11 +37,11 @@ export function typeLabel(type: IssueReportType | null | undefined): string {
 }
 
 /** What identifies a task before it has an id. */
-export const taskWords = ({
+export const taskIdentity = ({
   address_id,
   title,
   description,
-}: Partial<Pick<IssueReport, 'address_id' | 'title' | 'description'>>): Words => [
+}: Partial<Pick<IssueReport, 'address_id' | 'title' | 'description'>>): Identity => [
   address_id,
   title,
   description,

@@ -7,7 +7,7 @@ import type { Attachable, IssueReport } from '~/models/issue-report';
 import { CONCIERGE_ID } from '../links/link-entries';
 import type { LinkType } from '../links/task-links';
 import { ReportIssueService } from '../shared/report-issue-service';
-import { taskWords } from '../shared/task-words';
+import { taskIdentity } from '../shared/task-words';
 import { type TaskFields, TaskWrites } from '../shared/task-writes';
 import { photoAddress } from '../task-photo-upload';
 import { type EnteredTask, isSame } from './task-draft';
@@ -24,7 +24,7 @@ export class TaskCreation {
   private readonly queries = inject(QueryClient);
   private readonly reports = inject(ReportIssueService);
   private readonly writes = inject(TaskWrites);
-  private readonly creation = new SingleCreation(this.reports.issueReports, taskWords);
+  private readonly creation = new SingleCreation(this.reports.issueReports, taskIdentity);
 
   /** Resolves with the task's id. */
   async save({ fields, ticked, photos }: EnteredTask): Promise<number> {
@@ -45,7 +45,7 @@ export class TaskCreation {
     const createdId = this.params.get<number>('createdId');
     const { issue_report_id, made } = await (createdId
       ? update(createdId)
-      : this.creation.save(taskWords(fields), { create, update }));
+      : this.creation.save(taskIdentity(fields), { create, update }));
     this.params.set({ createdId: issue_report_id });
 
     const missing = wanted.filter((link) => !made.some((other) => isSame(link, other)));

@@ -4,8 +4,8 @@ import type { LinkType } from '../links/task-links';
 import type { NewPhoto } from '../shared/task-writes';
 
 /**
- * What the links and photos of the task page work on: a stored task, or the draft of a new one. Reading methods read
- * signals.
+ * What the links and photos of the task page work on: a stored task, or the draft of a new one. The methods that read
+ * use signals, so templates and `computed` notice changes.
  */
 export interface TaskSubject {
   /** The property whose jobs and items can be linked. */

@@ -56,7 +56,7 @@ export function withAutoAssign(list: ProPriorityList, entryId: number, isOn: boo
   return { ...list, favorited: list.favorited.map(change), approved: list.approved.map(change) };
 }
 
-/** The other pros keep their priorities. */
+/** Moves a pro to the blocked ones. The others keep their priorities. */
 export function withBlocked(list: ProPriorityList, entry: ProPriorityEntry): ProPriorityList {
   const isOther = ({ id }: ProPriorityEntry) => id !== entry.id;
   const favorited = parseProsIntoGroups(list).favorited.flat().filter(isOther);

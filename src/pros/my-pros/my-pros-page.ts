@@ -118,7 +118,10 @@ export class MyProsPage {
   protected readonly shownPros = computed(() =>
     applyFilters(this.sorted(), this.search(), this.offeredFilters()),
   );
-  /** The filters that can be unticked. A wide window shows no filter, and a name that is gone has no chip. */
+  /**
+   * The ticked filters that apply: none on a wide window, which offers no filters, and none for a name that no longer
+   * exists, since it could not be unticked.
+   */
   private readonly offeredFilters = computed((): ProFilters => {
     if (this.window.isDesktopRes) return { property: [], service: [] };
     const offered = this.filterGroups().flatMap(({ key, items }) =>

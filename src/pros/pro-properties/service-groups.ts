@@ -4,7 +4,7 @@ import { propertyName, type ProPlace } from '../shared/pro-places';
 
 const USUAL_ICON = 'assets/img/mop.png';
 
-/** A pro's places for one kind of work. */
+/** A pro's places on the lists for one kind of work. */
 export interface ServiceGroup {
   name: string;
   icon: string;

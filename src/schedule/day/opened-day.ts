@@ -28,7 +28,7 @@ export class OpenedDay {
   );
   readonly reads = together(this.properties, this.calendar);
 
-  /** Undefined until the events are read. */
+  /** Undefined until properties and events are read. */
   readonly propertiesWithEvents = computed(() => {
     const [days, all] = [this.calendar.data(), this.properties.data()];
     if (!days || !all) return undefined;

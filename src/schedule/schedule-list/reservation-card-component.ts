@@ -7,7 +7,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { CardLineComponent } from '../shared/cards/card-line-component';
 import { CardActions } from './card-actions';
 
-/** A guest's stay, between the jobs. */
+/** The card of a guest's stay, in the list of the jobs' cards. */
 @Component({
   selector: 'app-reservation-card',
   imports: [AlertComponent, CardButtonComponent, CardLineComponent, ParseDateTimePipe, TranslatePipe],

@@ -126,7 +126,7 @@ export class BookChoices {
       !this.moved.load.pending(),
   );
 
-  // The details.
+  // The step "details": service, frequency and the form's questions.
   private readonly servicesSource = computed(() => {
     const [addressId, categoryId] = [this.addressId(), this.serviceType()?.id];
     if (!addressId || !categoryId || isAwaited(this.allPros)) return null;

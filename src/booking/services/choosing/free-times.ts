@@ -69,7 +69,7 @@ export class FreeTimes {
   readonly isPrivate = computed(() => isPrivatePro(this.subject()?.pro));
   readonly askedDay = computed(() => this.subject()?.day);
 
-  /** The days of a private pro. One of them is listed at a time. */
+  /** The days that can be chosen for a private pro. The page lists the times of one day at a time. */
   readonly privateDays = computed(() => {
     const first = this.subject()?.firstDay || this.search()?.start_date;
     return first && this.isPrivate() ? requestableDates(first).map(({ date }) => date) : [];

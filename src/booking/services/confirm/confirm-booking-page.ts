@@ -107,7 +107,7 @@ export class ConfirmBookingPage {
     return draft?.pro ? translate('Booking with {name}', { name: draft.pro.name }) : '';
   });
 
-  /** Undefined for a draft without a price. */
+  /** Undefined for a draft without a price, and until prices and property are read. */
   protected readonly money = computed(() => {
     const [draft, prices, property] = [this.draft(), this.terms.prices(), this.terms.property()];
     const choice = draft && pricedChoiceOf(draft);

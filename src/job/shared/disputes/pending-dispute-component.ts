@@ -9,7 +9,7 @@ import { waitsForCustomer } from './dispute-types';
 /**
  * Opens the counter-proposal of one of a job's pros. Takes no room if there is none, or if the lookup fails.
  *
- *     <app-pending-dispute [shareIds]="[pro.homekeeper_job_id]" [backPage]="'past-job/' + jobId" />
+ *     <app-pending-dispute [proJobIds]="[pro.homekeeper_job_id]" [backPage]="'past-job/' + jobId" />
  */
 @Component({
   selector: 'app-pending-dispute',
@@ -32,8 +32,8 @@ export class PendingDisputeComponent {
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly panel = inject(RightSidePanelService);
 
-  /** The ids of the pros' shares of the job. */
-  readonly shareIds = input.required<readonly (number | null | undefined)[]>();
+  /** The ids of the pros' parts in the job. */
+  readonly proJobIds = input.required<readonly (number | null | undefined)[]>();
   /** The path of the page around this card. */
   readonly backPage = input.required<string>();
 
@@ -42,8 +42,8 @@ export class PendingDisputeComponent {
   );
   protected readonly pendingDispute = computed(() =>
     this.openItems.data()?.rows.find((item) => {
-      const share = item.metadata?.homekeeper_job_id;
-      return waitsForCustomer(item) && !!share && this.shareIds().includes(share);
+      const proJobId = item.metadata?.homekeeper_job_id;
+      return waitsForCustomer(item) && !!proJobId && this.proJobIds().includes(proJobId);
     }),
   );
 

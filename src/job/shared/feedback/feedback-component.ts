@@ -13,10 +13,10 @@ import { ProRatingComponent } from '../../feedback/pro-rating-component';
   selector: 'app-feedback',
   imports: [CardComponent, ProRatingComponent],
   template: `
-    @if (shareIds().length) {
+    @if (proJobIds().length) {
       <vesk-card>
         <div>
-          @for (id of shareIds(); track id) {
+          @for (id of proJobIds(); track id) {
             @if (edited() === null || edited() === id) {
               <app-pro-rating
                 [jobId]="cleaningId()"
@@ -37,7 +37,7 @@ import { ProRatingComponent } from '../../feedback/pro-rating-component';
       gap: 20px;
     }
   `,
-  host: { '[style.display]': 'shareIds().length ? "block" : "none"' },
+  host: { '[style.display]': 'proJobIds().length ? "block" : "none"' },
 })
 export class FeedbackComponent {
   private readonly schedule = inject(ScheduleService);
@@ -45,10 +45,10 @@ export class FeedbackComponent {
   readonly cleaningId = input.required<number>();
 
   private readonly job = query(() => this.schedule.jobDetail(this.cleaningId()));
-  protected readonly shareIds = computed(() => {
+  protected readonly proJobIds = computed(() => {
     const job = this.job.data();
     return job?.homekeepers.length ? job.homekeeper_jobs.slice(0, 2).map(({ id }) => id) : [];
   });
-  /** The share whose review is being changed. */
+  /** The id in `proJobIds` whose review is being changed. */
   protected readonly edited = signal<number | null>(null);
 }

@@ -18,11 +18,11 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
     @let jobId = detail().job.id;
     <!-- The pro may be gone: after a no-show report the way back leads here. -->
     @let pro = detail().homekeepers.at(0);
-    @let share = detail().homekeeper_jobs.at(0);
+    @let proJob = detail().homekeeper_jobs.at(0);
     <vesk-card>
       <p><ng-content /> {{ 'What is your issue?' | translate }}</p>
-      @if (pro && share) {
-        <vesk-card-button (action)="reportBadQuality(jobId, pro.first_name, share)">
+      @if (pro && proJob) {
+        <vesk-card-button (action)="reportBadQuality(jobId, pro.first_name, proJob)">
           <vesk-text body="The service quality was bad" />
         </vesk-card-button>
         <vesk-card-button (action)="reportNoShow(jobId, pro)">
@@ -32,8 +32,8 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
       <vesk-card-button (action)="claimDamage(jobId)">
         <vesk-text body="Something is damaged" />
       </vesk-card-button>
-      @if (pro && share) {
-        <vesk-card-button (action)="tip(jobId, share.id)">
+      @if (pro && proJob) {
+        <vesk-card-button (action)="tip(jobId, proJob.id)">
           <vesk-text body="I want to leave a tip" />
         </vesk-card-button>
       }
@@ -51,10 +51,10 @@ export class JobIssueKindsComponent {
   readonly detail = input.required<JobDetail>();
   readonly other = output();
 
-  protected reportBadQuality(jobId: number, firstName: string, share: JobDetail['homekeeper_jobs'][number]) {
-    return share.feedback_type
+  protected reportBadQuality(jobId: number, firstName: string, proJob: JobDetail['homekeeper_jobs'][number]) {
+    return proJob.feedback_type
       ? this.panel.navigateTo('job-issue-negative-review', { jobId })
-      : this.panel.navigateTo(`needs-work-what-happened/${jobId}/${share.id}`, { firstName });
+      : this.panel.navigateTo(`needs-work-what-happened/${jobId}/${proJob.id}`, { firstName });
   }
 
   protected reportNoShow(jobId: number, { id, first_name }: JobPro): Promise<void> {
@@ -65,7 +65,7 @@ export class JobIssueKindsComponent {
     return this.panel.navigateTo('damage-claim', { jobId });
   }
 
-  protected tip(jobId: number, shareId: number): Promise<void> {
-    return this.panel.navigateTo(`love-it/${jobId}/${shareId}`);
+  protected tip(jobId: number, proJobId: number): Promise<void> {
+    return this.panel.navigateTo(`love-it/${jobId}/${proJobId}`);
   }
 }

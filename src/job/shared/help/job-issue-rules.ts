@@ -17,9 +17,9 @@ const isCancelledByCustomer = (progress: string | null, ...statuses: string[]): 
  * the job's status in the job history.
  */
 export function kindForConcierge(detail: JobDetail, status = ''): 'client_cancelled' | '2_pro_job' | null {
-  const { job, booking, homekeeper_jobs: shares } = detail;
+  const { job, booking, homekeeper_jobs: proJobs } = detail;
   if (isCancelledByCustomer(job.job_progress, status, job.status, job.state)) return 'client_cancelled';
-  return booking.bookable_service?.key.includes('turnover') || !shares[0]?.id ? '2_pro_job' : null;
+  return booking.bookable_service?.key.includes('turnover') || !proJobs[0]?.id ? '2_pro_job' : null;
 }
 
 /** Says what a negative review has brought the customer. Empty without credits. */

@@ -4,7 +4,7 @@ import { AboutThisPageService } from '../about-this-page-service';
 import { OnboardingDummyDataService } from './onboarding-dummy-data-service';
 
 /**
- * The example of a page that introduces itself. Null once the page shows the account's own records. Call it where
+ * The sample records that a page shows newcomers. Null once the page shows the account's own records. Call it where
  * `inject()` works.
  *
  *     protected readonly example = pageExample('pros');
