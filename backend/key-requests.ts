@@ -4,13 +4,17 @@ import { fail, type Call } from './http.ts';
 import { apiKeys, apiRequestLogs } from './records/api-key.ts';
 import { bearer } from './session.ts';
 
-// Limits and logs the requests that use an API key.
+// Limits and logs the requests that use an API key. A key is a bearer token that acts as the account's owner:
+// curl -H "Authorization: Bearer KEY" http://localhost:4200/api/v1/customer/addresses
 
 const keptLogs = 200;
 const longestBody = 50_000;
 const hidden = '[hidden]';
 
-/** API keys may not manage keys and users, read logs, sign in, close the account or follow live events. */
+/**
+ * API keys may not manage keys and users, read logs, sign in, close the account or follow live events. Add the path of
+ * each new endpoint of this kind.
+ */
 const closedPaths =
   /^\/api\/v1\/(token|customers|customer\/(api-keys|api|cancel-account|customer-members|account-team-members|recover-email|sse))(\/|$)/;
 

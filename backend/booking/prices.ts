@@ -12,7 +12,7 @@ import { isSubscriber } from '../records/subscription.ts';
 import type { Session } from '../session.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 
-// The application works out the same sums for its screens. Each step rounds, so their order matters.
+// The application works out the same sums for its screens (`price-rules.ts`). Each step rounds, so their order matters.
 
 const asAccountPays = ({ account }: Pick<Session, 'account'>, cents: number): number =>
   account.billing.charge.type === 'after_cleaning' ? withSurcharge(cents, 'charge_after') : cents;

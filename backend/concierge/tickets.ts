@@ -104,6 +104,7 @@ export function escalate({ store }: BackEnd, account: number, id: number): Ticke
   return changeTicket(store, account, id, { status: 'waiting_on_vesk', handled_by: 'staff' });
 }
 
+/** Adds a comment, and tells the open pages. They also hear of what the customer has written. */
 export function addComment(
   backEnd: BackEnd,
   account: number,

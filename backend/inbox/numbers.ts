@@ -6,7 +6,7 @@ import { smartNumbers, type SmartNumber } from '../records/chat-room.ts';
 import { paymentMethods } from '../records/payment-method.ts';
 import type { Stored } from '../store.ts';
 
-/** In cents, for the first year. */
+/** In cents, for the first year. Nothing renews a number. */
 const price = 3000;
 
 /**

@@ -40,7 +40,10 @@ export const hrSystems = new Map<string, HrSystem>([
   ],
 ]);
 
-/** Adds the people whose e-mail address the employer doesn't know yet. Employees removed by hand stay removed. */
+/**
+ * Adds the people whose e-mail address the employer doesn't know yet. Employees removed by hand stay removed. Runs only
+ * when a system is linked.
+ */
 export function syncStaff(backEnd: BackEnd, employer: number, { staff }: Pick<HrSystem, 'staff'>): void {
   const { store } = backEnd;
   store.transaction(() => {

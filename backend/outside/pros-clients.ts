@@ -20,7 +20,8 @@ interface NewClient {
 
 /**
  * Adds a pro's client, and mails them the link to their hub. If they have an account, it gets the pro and the
- * properties. Otherwise they get one without a sign-in, which becomes theirs when they sign up.
+ * properties. Otherwise they get one without a sign-in, which becomes theirs when they sign up with this email or
+ * through a mailed link.
  */
 export function addClient(backEnd: BackEnd & { address?: string }, { pro, client, properties }: NewClient) {
   const { store } = backEnd;

@@ -26,7 +26,10 @@ export interface Address {
 
 export const addresses = kind<Address>('address');
 
-/** A deleted property with its former id, so that past jobs and bills keep their place. */
+/**
+ * A deleted property with its former id, so that past jobs and bills keep their place. The card of its group still pays
+ * for them.
+ */
 export const formerAddresses = kind<Address & { address_id: number }>('former-address', ({ address_id }) =>
   String(address_id),
 );

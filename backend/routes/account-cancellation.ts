@@ -43,6 +43,7 @@ export default function (app: App): void {
         fail(422, 'Please cancel your jobs first. What you paid for them would be lost.');
       }
       leaveEmployers(c.var, account.id);
+      // Uploads and sent mails stay: no account owns them.
       store.removeAllOf(account.id);
       store.remove(accounts, platform, account.id);
     });

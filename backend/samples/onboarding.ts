@@ -10,7 +10,10 @@ const done = [
   'Set up scheduling agent',
 ];
 
-/** The rental account has done some steps, and has added two of its own. The new host has done none. */
+/**
+ * The rental account has done some steps, and has added two of its own, which show because it is in advanced mode. The
+ * new host has done none.
+ */
 export const sampleGoals = new Sample(({ store, need }) => {
   const { rental, newHost } = need(sampleAccounts);
   for (const { account_id } of [rental, newHost]) {
