@@ -8,14 +8,7 @@ export interface AvailabilityRequest {
   /** "once", or how often the job is to repeat. */
   frequency: string;
   service_type_details: ServiceTypeDetails;
-  /** "yyyy-MM-dd" and "HH:mm", at the property. The calendar sends `requested_times`, a card `times`. */
-  request_times?: {
-    date: string;
-    times?: string[];
-    requested_times?: string[];
-    /** In cents: what is charged for a job on that day. Null for a private pro, who is paid directly. */
-    price?: number | null;
-  }[];
+  request_times?: RequestedDay[];
   status?: string;
   request_type?: string;
   /** "homekeeper" if the pro has proposed the times. */
@@ -24,4 +17,13 @@ export interface AvailabilityRequest {
   homekeeper?: { id: number; name: string } | null;
   /** These jobs end if the requested job is booked. */
   replaced_booking_ids?: number[];
+}
+
+/** "yyyy-MM-dd" and "HH:mm", at the property. The calendar sends `requested_times`, a card `times`. */
+export interface RequestedDay {
+  date: string;
+  times?: string[];
+  requested_times?: string[];
+  /** In cents: what is charged for a job on that day. Null for a private pro, who is paid directly. */
+  price?: number | null;
 }

@@ -18,6 +18,7 @@ export interface CalendarJob {
   service_category_id?: number;
   service_type_details?: { name?: string; service_category?: { name: string } };
   service_icon_url: string | null;
+  service_map_icon_url?: string | null;
   is_private: boolean;
   /** Whether pros were asked, and none has taken the job yet. */
   is_job_request: boolean;

@@ -5,7 +5,7 @@ export interface HomekeeperBid extends BidTerms {
   first_name: string;
   last_name: string;
   pro_website_url_suffix?: string | null;
-  rates?: { date: string; times: (BidTerms & { time: string; status?: string })[] }[];
+  rates?: { date: string; times: OfferedTime[] }[];
   /** The older form of `rates`, with the same terms for all times. Each begins with "yyyy-MM-ddTHH:mm". */
   times?: string[];
 }
@@ -16,4 +16,9 @@ export interface BidTerms {
   price_of_others?: number | null;
   homekeeper_notes?: string | null;
   instant_booking?: boolean | null;
+}
+
+export interface OfferedTime extends BidTerms {
+  time: string;
+  status?: string;
 }

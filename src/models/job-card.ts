@@ -20,7 +20,7 @@ export interface JobCard {
   /** The kind and the record's id, joined by "-": "guest_reservation-812". */
   id: string;
   template: JobCardTemplate;
-  template_data: {
+  template_data: Partial<CardStay> & {
     job?: CardJob;
     booking?: CardBooking;
     /** The first pro is the one that the card is about. */
@@ -42,14 +42,16 @@ export interface JobCard {
 
     // Only for an alert.
     alert_data?: { dates: string[] };
-
-    // Only for a guest's stay.
-    address?: { id: number; address1: string };
-    check_in_date?: string;
-    check_out_date?: string;
-    check_out_time?: string | null;
-    status?: string;
   };
+}
+
+/** What only the card of a guest's stay has. */
+export interface CardStay {
+  address: { id: number; address1: string };
+  check_in_date: string;
+  check_out_date: string;
+  check_out_time: string | null;
+  status: string;
 }
 
 export interface CardJob {
@@ -76,10 +78,10 @@ export interface CardBooking {
   service_type_details?: ServiceTypeDetails | null;
   has_homekeeper_bids?: boolean;
   /** The window of a job request: "yyyy-MM-dd" and "HH:mm", at the property. */
-  start_date_no_earlier_than?: string;
-  start_time_no_earlier_than?: string;
-  end_date_no_later_than?: string;
-  end_time_no_later_than?: string;
+  start_date_no_earlier_than: string;
+  start_time_no_earlier_than: string;
+  end_date_no_later_than: string;
+  end_time_no_later_than: string;
 }
 
 /** A pro who was asked to take the job, or bids for it. */

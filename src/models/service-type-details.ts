@@ -9,7 +9,7 @@ export interface ServiceTypeDetails {
   description?: string;
   duration_in_minutes: number;
   icon_url?: string | null;
-  service_category: { id: number; key?: string; name: string; icon_url?: string | null };
+  service_category: { id: number; key: string; name: string; icon_url: string | null };
 }
 
 export function isForTwoPros(

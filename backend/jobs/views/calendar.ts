@@ -1,3 +1,6 @@
+import type { CalendarJob } from '../../../src/models/calendar-job.ts';
+import type { CalendarReservation } from '../../../src/models/calendar-reservation.ts';
+import type { CalendarViewDay } from '../../../src/models/calendar-view-day.ts';
 import { showUnreadRooms } from '../../inbox/views.ts';
 import { addresses } from '../../records/address.ts';
 import { bookingOf } from '../../records/booking.ts';
@@ -24,7 +27,10 @@ interface CalendarWish {
 }
 
 /** The days with their jobs, stays and pro requests. A job is on one day, a stay or request on each day it touches. */
-export function showCalendar(session: Session, { dates, scope, address_ids, homekeeper_ids }: CalendarWish) {
+export function showCalendar(
+  session: Session,
+  { dates, scope, address_ids, homekeeper_ids }: CalendarWish,
+): CalendarViewDay[] {
   const period: [string, string] = [dates[0] ?? '', dates.at(-1) ?? ''];
   const properties = address_ids && new Set(address_ids);
   const isAt = ({ address_id }: { address_id: number }) =>
@@ -41,30 +47,31 @@ export function showCalendar(session: Session, { dates, scope, address_ids, home
   const stays = (has('reservations') ? session.list(reservations) : [])
     .filter((stay) => stay.status !== 'inactive')
     .filter((stay) => isAt(stay) && stay.check_in_date <= period[1] && stay.check_out_date >= period[0])
-    .map((stay) => ({ stay, shown: calendarStay(stay, zones.get(stay.address_id)) }));
+    .flatMap((stay) => {
+      const timezone = zones.get(stay.address_id);
+      return timezone ? { stay, shown: calendarStay(stay, timezone) } : [];
+    });
   const requests = (has('availability_requests') ? session.list(proRequests) : [])
     .filter((request) => isUnanswered(request) && isAt(request) && isBy(request.homekeeper_id))
     .map((request) => showProRequest(session, request));
 
-  return dates.map((date) => ({
+  return dates.map((date): CalendarViewDay => ({
     date: longDate(date),
-    ...(has('jobs') && {
-      jobs: (jobsByDate.get(date) ?? [])
-        .map((job) => calendarJob(session, job, lists))
-        .filter(
-          (job) => !homekeeper_ids || job.homekeeper_jobs.some(({ homekeeper }) => isBy(homekeeper.id)),
-        ),
-    }),
-    ...(has('reservations') && {
-      reservations: stays
-        .filter(({ stay }) => stay.check_in_date <= date && date <= stay.check_out_date)
-        .map(({ stay, shown }) => ({ ...shown, reservation_status: statusOn(date, stay) })),
-    }),
-    ...(has('availability_requests') && {
-      availability_requests: requests.filter(({ request_times }) =>
-        request_times.some((day) => day.date === date),
-      ),
-    }),
+    jobs: has('jobs')
+      ? (jobsByDate.get(date) ?? [])
+          .map((job) => calendarJob(session, job, lists))
+          .filter(
+            (job) => !homekeeper_ids || job.homekeeper_jobs.some(({ homekeeper }) => isBy(homekeeper.id)),
+          )
+      : undefined,
+    reservations: has('reservations')
+      ? stays
+          .filter(({ stay }) => stay.check_in_date <= date && date <= stay.check_out_date)
+          .map(({ stay, shown }) => ({ ...shown, reservation_status: statusOn(date, stay) }))
+      : undefined,
+    availability_requests: has('availability_requests')
+      ? requests.filter(({ request_times }) => request_times.some((day) => day.date === date))
+      : undefined,
   }));
 }
 
@@ -78,7 +85,7 @@ function calendarJob(session: Session, job: TimedJob, lists: Stored<Checklist>[]
     id: job.id,
     date: longDate(job.date),
     start_time: job.start_time,
-    timezone: job.start.zoneName,
+    timezone: job.start.zone.name,
     address_id: job.address_id,
     service_name: name,
     original_service_name: original_name,
@@ -87,7 +94,7 @@ function calendarJob(session: Session, job: TimedJob, lists: Stored<Checklist>[]
     service_category_id: category.id,
     service_icon_url: category.icon_url,
     service_map_icon_url: category.icon_url,
-    service_type_details: { key, name, service_category: { name: category.name } },
+    service_type_details: { name, service_category: { name: category.name } },
     is_private: job.is_private,
     is_job_request: job.requested_until !== null,
     job_progress: job.job_progress,
@@ -100,15 +107,15 @@ function calendarJob(session: Session, job: TimedJob, lists: Stored<Checklist>[]
       end_time_no_later_than: clockText(booking.end_time_no_later_than),
     },
     homekeeper_jobs: prosOf(session, job),
-    potential_homekeeper: proposed && { name: proposed.pro.name, status: proposed.chosen?.status },
+    potential_homekeeper: proposed?.chosen && { name: proposed.pro.name, status: proposed.chosen.status },
     task_list: checklistOf(job, booking, lists),
-  };
+  } satisfies CalendarJob;
 }
 
 const statusOn = (date: string, stay: Reservation) =>
   date === stay.check_in_date ? 'check_in' : date === stay.check_out_date ? 'check_out' : 'stay';
 
-function calendarStay(stay: Stored<Reservation>, timezone: string | undefined) {
+function calendarStay(stay: Stored<Reservation>, timezone: string) {
   const { id, address_id, check_in_time, check_out_time, source_data } = stay;
   const { total_guests, total_adults, total_children, total_pets, total_infants } = stay;
   const counts = { total_guests, total_adults, total_children, total_pets, total_infants };
@@ -124,5 +131,5 @@ function calendarStay(stay: Stored<Reservation>, timezone: string | undefined) {
     details: counts,
     source_data,
     guest_reservation_source_type: { name: stay.source_type_name },
-  };
+  } satisfies Omit<CalendarReservation, 'reservation_status'>;
 }

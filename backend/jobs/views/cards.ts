@@ -1,5 +1,5 @@
 import { DateTime } from 'luxon';
-import type { CardBooking, CardJob, JobCard, PotentialPro } from '../../../src/models/job-card.ts';
+import type { CardBooking, CardJob, CardStay, JobCard, PotentialPro } from '../../../src/models/job-card.ts';
 import type { Address } from '../../records/address.ts';
 import { bookingOf, isAutomatic, windowOf } from '../../records/booking.ts';
 import { lostSharesOf, quotedPrice, sharesOf } from '../../records/job-pro.ts';
@@ -88,7 +88,7 @@ function jobCard(session: Session, job: TimedJob): JobCard {
   const absent =
     job.issue === 'customer_reported_hk_no_showed' ? lostSharesOf(store, account.id, job).slice(-1) : [];
   const template = job.requested_until && !quotes.some(({ chosen }) => chosen) ? 'job_request' : 'cleaning';
-  const scenario = scenarioOf(job);
+  const { scenario_name, scenario_type } = scenarioOf(job);
   const { job: shownJob, booking } = jobAndBooking(session, job);
   return {
     id: `${template}-${job.id}`,
@@ -108,8 +108,9 @@ function jobCard(session: Session, job: TimedJob): JobCard {
         }),
       ),
       job_request_status: requestStatus(job),
-      ...scenario,
-      updates: scenario.scenario_type ? [{ id: job.id, text: [{ action: 'cleaning_update_page' }] }] : [],
+      scenario_name,
+      scenario_type,
+      updates: scenario_type ? [{ id: job.id, text: [{ action: 'cleaning_update_page' }] }] : [],
       activity_timelines: showTimelines(session, job)
         .filter(({ homekeeper_job_id }) => shares.some(({ id }) => id === homekeeper_job_id))
         .map((line) => ({ ...line, activity_timeline_items: line.activity_timeline_items.toReversed() })),
@@ -175,7 +176,7 @@ function stayCard(stay: Stored<Reservation>, { id, address1 }: Stored<Address>):
     template_data: {
       ...showStay(stay),
       address: { id, address1 },
-    },
+    } satisfies CardStay,
   };
 }
 

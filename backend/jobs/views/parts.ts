@@ -1,4 +1,9 @@
 import { DateTime } from 'luxon';
+import type { ActivityTimeline, ActivityTimelineItem } from '../../../src/models/activity-timeline.ts';
+import type { AvailabilityRequest, RequestedDay } from '../../../src/models/availability-request.ts';
+import type { HomekeeperBid, OfferedTime } from '../../../src/models/homekeeper-bid.ts';
+import type { JobPro as ShownPro } from '../../../src/models/job-pro.ts';
+import type { ServiceTypeDetails } from '../../../src/models/service-type-details.ts';
 import { nowInMs } from '../../clock.ts';
 import { addresses } from '../../records/address.ts';
 import { bidsOf, openOffers, type Bid, type Offer } from '../../records/bid.ts';
@@ -27,18 +32,28 @@ export function showService(session: Session, key: string) {
     duration_in_minutes,
     icon_url: category.icon_url,
     service_category: category,
-  };
+  } satisfies ServiceTypeDetails;
 }
 
 /** The pros of these shares. */
-export const showPros = ({ store, account }: Session, shares: Stored<JobPro>[]) =>
-  shares.flatMap((share) => {
+export const showPros = ({ store, account }: Session, shares: Stored<JobPro>[]): ShownPro[] =>
+  shares.flatMap((share): ShownPro[] => {
     const pro = findPro(store, account.id, share.homekeeper_id);
     if (!pro) return [];
     const { id, name, first_name, last_name, main_team_id } = pro;
-    const numbers = phoneNumbersOf(pro);
+    const { phone, masked_phone_number } = phoneNumbersOf(pro);
     return [
-      { id, name, text: name, first_name, last_name, main_team_id, homekeeper_job_id: share.id, ...numbers },
+      {
+        id,
+        name,
+        text: name,
+        first_name,
+        last_name,
+        main_team_id,
+        homekeeper_job_id: share.id,
+        phone,
+        masked_phone_number,
+      },
     ];
   });
 
@@ -46,13 +61,13 @@ export const showPros = ({ store, account }: Session, shares: Stored<JobPro>[]) 
 export function showTimelines(
   { store, account }: { store: Store; account: { id: number } },
   job: { id: number },
-) {
+): ActivityTimeline[] {
   const reported = store.where(moments, account.id, 'job_id', job.id);
   return store.where(jobPros, account.id, 'job_id', job.id).map((share) => ({
     homekeeper_job_id: share.id,
     activity_timeline_items: reported
       .filter((moment) => moment.homekeeper_job_id === share.id)
-      .map(({ id, type, text, created_at, latitude, longitude }) => ({
+      .map(({ id, type, text, created_at, latitude, longitude }): ActivityTimelineItem => ({
         id,
         type: 'cleaning_update',
         sent_at: created_at,
@@ -113,7 +128,7 @@ export function showQuote({
   instant_booking,
   form,
   chosen,
-}: ReturnType<typeof quotesOf>[number]) {
+}: ReturnType<typeof quotesOf>[number]): HomekeeperBid {
   const { id, first_name, last_name } = pro;
   const who = { id, first_name, last_name, instant_booking };
   // The older form is only for quotes without a status and without a price for a second pro.
@@ -123,7 +138,7 @@ export function showQuote({
   }
   const rates = [...Map.groupBy(offers, (offer) => offer.date)].map(([date, ofDay]) => ({
     date,
-    times: ofDay.map(({ time, amount, price_of_others }) => ({
+    times: ofDay.map(({ time, amount, price_of_others }): OfferedTime => ({
       time,
       amount,
       price_of_others,
@@ -158,12 +173,12 @@ export function showProRequest(session: Session, request: Stored<ProRequest>) {
     homekeeper: { id: homekeeper_id, name: pro?.name ?? '' },
     replaced_booking_ids: request.replaces,
     // Cards read `times`, the calendar `requested_times`.
-    request_times: request.request_times.map(({ date, times }) => ({
+    request_times: request.request_times.map(({ date, times }): RequestedDay => ({
       date,
       times,
       requested_times: times,
       // Private pros have no price here: they send bills instead.
       price: pro?.is_private ? null : priceOn(date),
     })),
-  };
+  } satisfies AvailabilityRequest;
 }
