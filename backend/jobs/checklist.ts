@@ -1,3 +1,4 @@
+import type { JobToDo, JobToDoRoom, ToDoOption } from '../../src/models/job-to-do-room.ts';
 import { cardsOf, itemsByCard } from '../checklists/cards.ts';
 import { defaultFor } from '../checklists/defaults.ts';
 import { nowInMs } from '../clock.ts';
@@ -157,16 +158,16 @@ const emptyField = (field: ToDoField, position: number): JobToDoField => ({
 });
 
 /** The job's rooms as they are sent. Empty before the work has begun. */
-export function showRooms(store: Store, account: number, job: { id: number }) {
+export function showRooms(store: Store, account: number, job: { id: number }): JobToDoRoom[] {
   beginByTheClock(store, account, findJob(store, account, job.id));
   const toDos = Map.groupBy(store.where(jobToDos, account, 'job_id', job.id), ({ room_id }) => room_id);
-  return store.where(jobRooms, account, 'job_id', job.id).map(({ id, name, category }) => ({
+  return store.where(jobRooms, account, 'job_id', job.id).map(({ id, name, category }): JobToDoRoom => ({
     id,
     name,
     category,
     before_after_photos: [],
     todos: (toDos.get(id) ?? []).map(
-      ({ id, title, note, important, performance, customer_performance, options }) => ({
+      ({ id, title, note, important, performance, customer_performance, options }): JobToDo => ({
         id,
         job_task_id: id,
         title,
@@ -174,8 +175,13 @@ export function showRooms(store: Store, account: number, job: { id: number }) {
         important,
         performance,
         customer_performance,
-        options,
+        options: options.map(showField),
       }),
     ),
   }));
+}
+
+function showField(field: JobToDoField): ToDoOption {
+  const { id, name, notes, required, allowed_values, value_type, value, json_value, customer_value } = field;
+  return { id, name, notes, required, allowed_values, value_type, value, json_value, customer_value };
 }

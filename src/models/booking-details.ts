@@ -48,18 +48,21 @@ export interface BookingDetails {
   job_request_status?: 'pending' | 'failed' | 'cancelled' | null;
   assignment_status: 'assigned' | 'partially_unassigned' | 'unassigned';
   current_issue: string | null;
-  previously_assigned_pros: {
-    id: number;
-    unassignment_reasons: {
-      homekeeper: { id: number; first_name: string };
-      cancellation_reason?: string | null;
-      /** The customer has reported that the pro never came. */
-      is_no_show?: boolean;
-    }[];
-  }[];
+  previously_assigned_pros: PreviousPro[];
   quotes: { quotes: HomekeeperBid[] };
   substitute_search: {
     status: 'initiated' | 'failed' | null;
     backup_times: { date: string; start_time: string; selected: boolean }[];
   };
+}
+
+/** A pro who has dropped out of the job. */
+export interface PreviousPro {
+  id: number;
+  unassignment_reasons: {
+    homekeeper: { id: number; first_name: string };
+    cancellation_reason?: string | null;
+    /** The customer has reported that the pro never came. */
+    is_no_show?: boolean;
+  }[];
 }

@@ -33,7 +33,10 @@ export interface JobDetail {
     service_type_details: ServiceTypeDetails;
   };
   booking: { id: number; plan_id: number | null; bookable_service: ServiceTypeDetails & { price: number } };
-  address: Address;
+  address: Pick<
+    Address,
+    'id' | 'address_name' | 'address1' | 'address2' | 'city' | 'zip' | 'timezone' | 'latitude' | 'longitude'
+  >;
   homekeepers: JobPro[];
   homekeeper_jobs: HomekeeperJob[];
   /** The last pros of a job that is cancelled or has lost its pro. */

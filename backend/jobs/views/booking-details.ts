@@ -1,4 +1,6 @@
+import type { BookingDetails, PreviousPro } from '../../../src/models/booking-details.ts';
 import { showCustomValues } from '../../custom-values.ts';
+import { fail } from '../../http.ts';
 import { placeOf } from '../../records/address.ts';
 import { bookingNotes } from '../../records/booking-note.ts';
 import { successorOf, windowOf, type Booking } from '../../records/booking.ts';
@@ -18,7 +20,7 @@ const issueTexts: Partial<Record<JobIssue, string>> = {
 };
 
 /** All that the job page shows. */
-export function showBookingDetails(session: Session, booking: Stored<Booking>): object {
+export function showBookingDetails(session: Session, booking: Stored<Booking>): BookingDetails {
   const { store, account } = session;
   const job = timeJob(store, account.id, jobOfBooking(store, account.id, booking.id));
   const shares = sharesOf(store, account.id, job);
@@ -46,13 +48,13 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
         address_id: job.address_id,
         is_private: job.is_private,
         job_progress: job.job_progress,
-        date: job.date,
         start_time: job.start_time,
         start_datetime_local: startOf(job),
         homekeepers: [...pros, ...proposed],
       },
     },
-    address: placeOf(store, account.id, booking.address_id),
+    address:
+      placeOf(store, account.id, booking.address_id) ?? fail(404, 'This record does not exist any more.'),
     service_type_details: showService(session, booking.service_type_key),
     booking_notes: store.where(bookingNotes, account.id, 'booking_id', booking.id),
     custom_fields: showCustomValues(session, 'Booking', booking),
@@ -70,9 +72,9 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
   };
 }
 
-const previousPros = (session: Session, job: TimedJob) =>
+const previousPros = (session: Session, job: TimedJob): PreviousPro[] =>
   lostSharesOf(session.store, session.account.id, job).flatMap((share) =>
-    showPros(session, [share]).map(({ id, first_name }) => ({
+    showPros(session, [share]).map(({ id, first_name }): PreviousPro => ({
       id,
       unassignment_reasons: [
         {

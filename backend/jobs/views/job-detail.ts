@@ -1,3 +1,4 @@
+import type { HomekeeperJob, JobDetail } from '../../../src/models/job-detail.ts';
 import { fail } from '../../http.ts';
 import { debitsFor, total } from '../../money/ledger.ts';
 import { placeOf } from '../../records/address.ts';
@@ -16,7 +17,7 @@ import { showPros, showService, showTimelines } from './parts.ts';
 export const jobStatus = (job: TimedJob): string => (isCancelled(job) ? 'incomplete' : job.job_progress);
 
 /** A job for the pages about past jobs, feedback and bills. The pros of a cancelled job count as inactive. */
-export function showJobDetail(session: Session, job: TimedJob): object {
+export function showJobDetail(session: Session, job: TimedJob): JobDetail {
   const { store, account } = session;
   const address =
     placeOf(store, account.id, job.address_id) ?? fail(404, 'This record does not exist any more.');
@@ -40,13 +41,9 @@ export function showJobDetail(session: Session, job: TimedJob): object {
     job: {
       id: job.id,
       address_id: job.address_id,
-      address1,
-      address2,
-      city,
-      zip,
       date: job.date,
       start_time: job.start_time,
-      start_datetime: job.start.toISO(),
+      start_datetime: job.start.toISO() ?? job.date,
       start_datetime_local: startOf(job),
       job_progress: job.job_progress,
       status: jobStatus(job),
@@ -81,7 +78,7 @@ export function sharesByState(store: Store, account: number, job: Stored<Job>) {
 const forTheJob = new Set(['job', 'bill', 'pro_payment', 'processing_fee']);
 
 /** The sources that paid for the job, or for its pro's bill. Each has its processing fee as a negative amount. */
-export function showPayment({ store, account }: Session, job: { id: number }): object {
+export function showPayment({ store, account }: Session, job: { id: number }): JobDetail['payment'] {
   const paid = debitsFor(store, account.id, { job_id: job.id }).flatMap((debit) => {
     const credit = debit.credit_id && store.get(credits, account.id, debit.credit_id);
     return credit && forTheJob.has(debit.purpose) ? [{ ...debit, source: credit.label }] : [];
@@ -97,11 +94,11 @@ export function showPayment({ store, account }: Session, job: { id: number }): o
   return { cleaning_detail: { payments } };
 }
 
-function showShare(session: Session, share: Stored<JobPro>): object {
+function showShare(session: Session, share: Stored<JobPro>): HomekeeperJob {
   return {
     id: share.id,
     user_id: share.homekeeper_id,
-    homekeeper: showPros(session, [share])[0],
+    homekeeper: showPros(session, [share])[0] ?? fail(404, 'This pro does not exist any more.'),
     feedback_type: share.feedback_type,
     job_durations: showDurations(session.store, session.account.id, share),
   };

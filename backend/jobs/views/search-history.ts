@@ -1,4 +1,5 @@
 import type { WaterfallHistoryEntry } from '../../../src/models/waterfall-history-entry.ts';
+import type { WaterfallNotificationHistory } from '../../../src/models/waterfall-notification-history.ts';
 import { nowInMs } from '../../clock.ts';
 import { awaitedQuote } from '../../records/bid.ts';
 import { lastCall, type TimedJob } from '../../records/job.ts';
@@ -68,11 +69,13 @@ function showStep({ store, account }: Session, step: Stored<SearchStep>): Waterf
   };
 }
 
-export function showNotifications({ store, account }: Session, step: Stored<SearchStep>): object {
+export function showNotifications(
+  { store, account }: Session,
+  step: Stored<SearchStep>,
+): WaterfallNotificationHistory {
   const pro = step.homekeeper_id === null ? undefined : findPro(store, account.id, step.homekeeper_id);
   return {
-    id: step.id,
-    homekeeper: pro ? { id: pro.id, first_name: pro.first_name } : null,
+    homekeeper: pro ? { first_name: pro.first_name } : null,
     decline_reason: step.type === 'declined' ? step.reason : null,
     notifications: step.notifications,
   };

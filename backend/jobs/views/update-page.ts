@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import type { CleaningUpdatePageData, MessagePart } from '../../../src/models/cleaning-update-page-data.ts';
 import { lostSharesOf, sharesOf } from '../../records/job-pro.ts';
 import { hasBegun, isClosed, type TimedJob } from '../../records/job.ts';
 import { findPro } from '../../records/pro.ts';
@@ -25,11 +26,11 @@ export function scenarioOf(job: TimedJob): Scenario {
   };
 }
 
-const line = (value: string) => ({ type: 'string', value });
+const line = (value: string): MessagePart => ({ type: 'string', value });
 const lineBreak = { type: 'br' };
 
 /** What the customer reads about a job that lacks a pro, and what they can do. */
-export function showUpdatePage(session: Session, job: TimedJob): object | undefined {
+export function showUpdatePage(session: Session, job: TimedJob): CleaningUpdatePageData | undefined {
   const { store, account } = session;
   const { scenario_type } = scenarioOf(job);
   if (!scenario_type) return undefined;
