@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import type { CustomerBookingFormAnswer } from '../../src/models/customer-booking-form-answer.ts';
+import type { CustomerDataEvent } from '../../src/models/customer-data-event.ts';
 import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
 import { body, customFields, fail, id, text, type App } from '../http.ts';
 import { replacePros } from '../jobs/assignment.ts';
@@ -53,7 +55,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const booking = find(session, bookings, query(c, z.object({ booking_id: id })).booking_id);
     const { cancelled_at } = jobOf(session, booking.id);
-    const event = (name: string, text: string, happened_at: string) => ({
+    const event = (name: string, text: string, happened_at: string): CustomerDataEvent => ({
       event: { name: `zolentra_service.booking.${name}` },
       text,
       happened_at,
@@ -71,7 +73,7 @@ export default function (app: App): void {
     return c.json([
       ...(booking_id ? find(session, bookings, booking_id).answers : []),
       ...requests.flatMap((request) => session.get(proRequests, request)?.answers ?? []),
-    ]);
+    ] satisfies CustomerBookingFormAnswer[]);
   });
 
   resource(app, `${base}/booking-notes`, {

@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import type { AppReviewAttempt, AppReviewInformation, JobFeedback } from '../../src/models/job-feedback.ts';
+import type { ParkingReimbursementRequest } from '../../src/models/parking-reimbursement.ts';
 import { openDispute } from '../feedback/disputes.ts';
 import { reportNoShow } from '../feedback/no-show.ts';
 import { findFinishedShare, rateShare } from '../feedback/rating.ts';
@@ -81,7 +83,7 @@ export default function (app: App): void {
     return c.json({
       ask_for_review: !session.list(appReviewAttempts).length,
       review_page: reviewPages[platform],
-    });
+    } satisfies AppReviewInformation);
   });
 
   app.post(`${base}/app-reviews`, async (c) => {
@@ -90,7 +92,9 @@ export default function (app: App): void {
       c,
       z.object({ app_review_page_id: id, source: text, prompted_at: z.iso.datetime() }),
     );
-    return c.json(store.create(appReviewAttempts, account.id, { ...prompt, review_at: null }));
+    return c.json(
+      store.create(appReviewAttempts, account.id, { ...prompt, review_at: null }) satisfies AppReviewAttempt,
+    );
   });
 
   app.put(`${base}/app-reviews/:id{[0-9]+}`, async (c) => {
@@ -153,7 +157,7 @@ function requestedShare(c: Call, session: Session): Stored<JobPro> {
   return share.job_id === Number(c.req.param('job')) ? share : fail(404, 'This pro was not on this job.');
 }
 
-function showFeedback(session: Session, share: Stored<JobPro>): object {
+function showFeedback(session: Session, share: Stored<JobPro>): JobFeedback {
   const shares = sharesOf(session.store, session.account.id, { id: share.job_id });
   const others = shares.filter(({ id }) => id !== share.id);
   const { text = '', answers = {} } = session.store.find(feedbacks, String(share.id)) ?? {};
@@ -173,7 +177,10 @@ function showFeedback(session: Session, share: Stored<JobPro>): object {
   };
 }
 
-function showParking({ store, account }: Session, request: Stored<ParkingRequest>): object {
+function showParking(
+  { store, account }: Session,
+  request: Stored<ParkingRequest>,
+): ParkingReimbursementRequest {
   const { id, status, amount, photo_url } = request;
   const name = findPro(store, account.id, request.homekeeper_id)?.name ?? '';
   return { id, status, amount, photo_url, homekeeper: { name } };

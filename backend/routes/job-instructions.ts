@@ -1,3 +1,4 @@
+import type { JobRoomPhotos } from '../../src/models/photo-note.ts';
 import { fail, type App } from '../http.ts';
 import { jobRooms, jobToDos } from '../records/job-to-do.ts';
 import { photoNotes } from '../records/photo-note.ts';
@@ -15,7 +16,7 @@ export default function (app: App): void {
     const tasks = session.store
       .where(jobToDos, session.account.id, 'job_id', room.job_id)
       .filter(({ room_id }) => room_id === room.id)
-      .map(({ id, title }) => ({ id, title, photo_notes: notesOf(id) }));
-    return c.json({ room: { id: room.id, name: room.name, photo_notes: notesOf(room.id) }, tasks });
+      .map(({ id }) => ({ id, photo_notes: notesOf(id) }));
+    return c.json({ room: { photo_notes: notesOf(room.id) }, tasks } satisfies JobRoomPhotos);
   });
 }

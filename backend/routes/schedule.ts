@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
 import { z } from 'zod';
+import type { ContactData } from '../../src/models/job-pro.ts';
 import { refuseMovedJob, refuseMovedPlan, refuseUnmoved } from '../booking/replacing.ts';
 import { body, fail, id, type App, type Call } from '../http.ts';
 import { keepOnePro } from '../jobs/assignment.ts';
@@ -65,7 +66,9 @@ export default function (app: App): void {
       if (job.address_id !== Number(c.req.param('id'))) fail(404, 'This record does not exist any more.');
       const mayCall = !isClosed(job) && job.start.diffNow().as('minutes') <= callingTime;
       const pros = showPros(session, sharesOf(store, account.id, job));
-      return c.json({ homekeepers: pros.map((pro) => ({ ...pro, show_contact_buttons: mayCall })) });
+      return c.json({
+        homekeepers: pros.map((pro) => ({ ...pro, show_contact_buttons: mayCall })),
+      } satisfies ContactData);
     });
   }
 
@@ -79,9 +82,7 @@ export default function (app: App): void {
         (job) =>
           !wish.assigned_with_some_homekeeper || sharesOf(session.store, session.account.id, job).length,
       );
-    return c.json(
-      found.map(({ id, date, start_time, job_progress }) => ({ id, date, start_time, job_progress })),
-    );
+    return c.json(found.map(({ id }) => ({ id })));
   });
 
   // The page has the job's id, because a job has at most one update with a page.

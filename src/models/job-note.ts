@@ -4,5 +4,5 @@ export interface JobNote {
   booking_id: number;
   type: 'text' | 'image' | 'video';
   text: string | null;
-  media_url?: string | null;
+  media_url: string | null;
 }

@@ -13,3 +13,8 @@ export interface JobPro {
   phone?: string | null;
   masked_phone_number?: string | null;
 }
+
+/** The pros of a card, and whether the customer may call them now. */
+export interface ContactData {
+  homekeepers: (JobPro & { show_contact_buttons: boolean })[];
+}

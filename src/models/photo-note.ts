@@ -14,3 +14,9 @@ export interface PhotoNote {
   order?: number | null;
   created_at: string;
 }
+
+/** The photos of a job's room and of its to-dos. */
+export interface JobRoomPhotos {
+  room: { photo_notes: PhotoNote[] };
+  tasks: { id: number; photo_notes: PhotoNote[] }[];
+}

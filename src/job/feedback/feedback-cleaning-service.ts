@@ -2,15 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-import {
-  type Answers,
-  type AppReviewAttempt,
-  type AppReviewInformation,
-  type FeedbackType,
-  firstNameOf,
-  type JobFeedback,
-  type ProJobIds,
-} from './job-feedback';
+import type {
+  AppReviewAttempt,
+  AppReviewInformation,
+  FeedbackType,
+  JobFeedback,
+} from '~/models/job-feedback';
+import { type Answers, firstNameOf, type ProJobIds } from './job-feedback';
 import type { ReviewPlatform } from './review-store';
 
 const pathOf = ({ jobId, hkJobId }: ProJobIds) =>

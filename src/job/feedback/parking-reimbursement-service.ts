@@ -4,18 +4,7 @@ import { MONEY } from '~/core/data/query-keys';
 import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-
-export type ParkingAnswer = 'approved' | 'rejected';
-
-/** A pro's request to get back the costs of parking during a job. */
-export interface ParkingReimbursementRequest {
-  id: number;
-  status: 'pending' | ParkingAnswer;
-  /** In cents. */
-  amount: number;
-  homekeeper: { name: string };
-  photo_url: string | null;
-}
+import type { ParkingAnswer, ParkingReimbursementRequest } from '~/models/parking-reimbursement';
 
 @Injectable({ providedIn: 'root' })
 export class ParkingReimbursementService {

@@ -1,15 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-import type { PhotoNote } from '~/models/photo-note';
+import type { JobRoomPhotos, PhotoNote } from '~/models/photo-note';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { isAddressPhotoKind, splitAddressPhotos } from '~/properties/shared/photo-notes/address-photos';
 import type { PhotoPlace } from './photo-capture-service';
-
-export interface JobRoomPhotos {
-  room: { photo_notes: PhotoNote[] };
-  tasks: { id: number; photo_notes: PhotoNote[] }[];
-}
 
 /** Reads the photos that instruct the pros. */
 @Injectable({ providedIn: 'root' })

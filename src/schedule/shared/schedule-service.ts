@@ -13,7 +13,7 @@ import type { CustomerDataEvent } from '~/models/customer-data-event';
 import type { JobCard } from '~/models/job-card';
 import type { JobDetail } from '~/models/job-detail';
 import type { JobNote } from '~/models/job-note';
-import type { JobPro } from '~/models/job-pro';
+import type { ContactData } from '~/models/job-pro';
 
 export interface CalendarPeriod {
   /** "yyyy-MM-dd", both days included. */
@@ -25,10 +25,6 @@ export interface CalendarPeriod {
   proIds?: readonly number[];
   /** Without it: all three lists. */
   scope?: 'jobs' | 'reservations' | 'availability_requests';
-}
-
-export interface ContactData {
-  homekeepers: (JobPro & { show_contact_buttons: boolean })[];
 }
 
 /** Reads jobs, stays and requests. `ScheduleWrites` changes them. */

@@ -4,13 +4,11 @@ import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import type { ParkingAnswer } from '~/models/parking-reimbursement';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-component';
 import { RoundButtonComponent } from '~/ui-kit/layout/round-button/round-button-component';
-import {
-  type ParkingAnswer,
-  ParkingReimbursementService,
-} from '../../feedback/parking-reimbursement-service';
+import { ParkingReimbursementService } from '../../feedback/parking-reimbursement-service';
 
 /**
  * The parking requests of a job's pros that wait for an answer. Takes no room without one.
