@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { JobMedia } from '../../src/models/job-media.ts';
 import { body, id, text, type App } from '../http.ts';
 import { listOf, query } from '../query.ts';
 import { jobMedias } from '../records/job-media.ts';
@@ -30,7 +31,7 @@ export default function (app: App): void {
     return c.json(
       job_ids.flatMap((job) =>
         session.store.where(jobMedias, session.account.id, 'job_id', find(session, jobs, job).id),
-      ),
+      ) satisfies JobMedia[],
     );
   });
 

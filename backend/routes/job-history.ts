@@ -1,5 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import type { SharedLink } from '../../src/messages/shared/links/shared-link.ts';
+import type { JobHistoryEntry } from '../../src/models/job-history-entry.ts';
+import type { SharedJob } from '../../src/models/shared-job.ts';
 import { body, id, type App } from '../http.ts';
 import { markComplete } from '../jobs/completing.ts';
 import { showSharedJob } from '../jobs/views/shared-job.ts';
@@ -7,7 +10,7 @@ import { paidFor } from '../money/ledger.ts';
 import { setTip, showTips } from '../money/tips.ts';
 import { day, query } from '../query.ts';
 import { ownerOf } from '../records/account.ts';
-import { addresses, placeOf } from '../records/address.ts';
+import { addresses, placeOf, propertyName } from '../records/address.ts';
 import { bookings } from '../records/booking.ts';
 import { prosOf } from '../records/job-pro.ts';
 import {
@@ -114,14 +117,16 @@ export default function (app: App): void {
   app.get('/api/v1/vesk-website/shared-links/:uuid', (c) => {
     const { store } = c.var;
     const link = findLink(store, c.req.param('uuid'));
-    const { uuid, account_id } = link;
+    const { account_id } = link;
     if (link.link_origin_key === 'ai_task') {
       const customer = { first_name: ownerOf(store, account_id).first_name };
       const action = { action_type: link.action_type, expired: hasExpired(link), customer };
-      return c.json({ uuid, shared_link_data: action });
+      return c.json({ shared_link_data: action } satisfies SharedLink);
     }
     const job = jobOfBooking(store, account_id, link.link_origin_id);
-    return c.json({ uuid, shared_link_data: showSharedJob(store, account_id, job) });
+    return c.json({
+      shared_link_data: showSharedJob(store, account_id, job),
+    } satisfies SharedLink<SharedJob>);
   });
 }
 
@@ -129,15 +134,14 @@ export default function (app: App): void {
 const hasCostFee = ({ store, account }: Session, job: TimedJob): boolean =>
   isCancelled(job) && paidFor(store, account.id, { purpose: 'cancellation_fee', job_id: job.id }) > 0;
 
-function showPastJob(job: TimedJob, session: Session): object {
-  const address = placeOf(session.store, session.account.id, job.address_id);
+function showPastJob(job: TimedJob, session: Session): JobHistoryEntry {
   const people = prosOf(session, job);
   return {
     cleaning_id: job.id,
     service: ownServiceName(session, job.service_type_key),
     start_datetime_local: job.start.toFormat("yyyy-MM-dd'T'HH:mm"),
     address_id: job.address_id,
-    display_address: address?.address_name ?? address?.address1,
+    display_address: propertyName(placeOf(session.store, session.account.id, job.address_id)),
     is_private: job.is_private,
     job_progress: job.job_progress,
     status: statusText(job),

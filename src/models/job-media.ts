@@ -10,7 +10,7 @@ export interface NewJobMedia {
 /** A photo or video from before or after a job. */
 export interface JobMedia extends NewJobMedia {
   id: number;
-  uploaded_by_id?: number | null;
+  uploaded_by_id: number | null;
   /** "User" for a pro, "CustomerMember" for somebody of the account. */
-  uploaded_by_type?: string | null;
+  uploaded_by_type: string | null;
 }

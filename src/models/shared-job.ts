@@ -24,7 +24,7 @@ export interface SharedJob {
     latitude?: number | null;
     longitude?: number | null;
   } | null;
-  homekeepers?: { name: string; phone?: string | null }[];
+  homekeepers?: { name: string; phone: string | null }[];
   service_type_details?: { name: string };
   homekeeper_job?: (Partial<Pick<HomekeeperJob, 'job_durations'>> & { tips?: Tip[] }) | null;
   rooms?: JobToDoRoom[];

@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import type { SharedJob } from '../../../src/models/shared-job.ts';
 import { fail } from '../../http.ts';
 import { showTips } from '../../money/tips.ts';
 import { jobBilling } from '../../money/views.ts';
@@ -13,7 +14,7 @@ import { sharesByState, showDurations } from './job-detail.ts';
 import { showTimelines } from './parts.ts';
 
 /** What a job's public link shows. Anybody may read it, so no record is sent whole. */
-export function showSharedJob(store: Store, account: number, job: Stored<Job>): object {
+export function showSharedJob(store: Store, account: number, job: Stored<Job>): SharedJob {
   const { address_name, address1, address2, city, zip, latitude, longitude, timezone } =
     placeOf(store, account, job.address_id) ?? fail(404, 'This link does not exist any more.');
   const { active, inactive } = sharesByState(store, account, job);
@@ -22,7 +23,7 @@ export function showSharedJob(store: Store, account: number, job: Stored<Job>): 
   const { full_paid, details } = jobBilling(store, account, job);
   const charges = details.map((charge) => ({
     ...charge,
-    date: DateTime.fromISO(charge.date ?? '', { zone: timezone }).toISO(),
+    date: DateTime.fromISO(charge.date, { zone: timezone }).toISO() ?? charge.date,
   }));
   const state = isCancelled(job) ? 'cancelled' : timeJob(store, account, job).job_progress;
   return {
