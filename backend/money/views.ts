@@ -120,6 +120,7 @@ export function billingHistory(
   const fits = (use: Debit) =>
     isInSight(use.address_id) && (!homekeeper_id || use.homekeeper_id === homekeeper_id);
   const owed = (usesOf.get(null) ?? []).filter(fits).map((use): BillingHistoryItem => ({
+    id: use.id,
     type: 'debt',
     credit_type: 'debt',
     amount: use.amount,
@@ -146,6 +147,7 @@ export function billingHistory(
     const charge = credit.charge_id ? store.get(charges, account, credit.charge_id) : undefined;
     const isRefundable = charge && credit.amount_left > 0 && !isMember;
     return {
+      id: credit.id,
       type: typeOf(credit),
       credit_type: typeOf(credit),
       // Group managers only see the part of the credit that was used at their properties.
@@ -171,7 +173,7 @@ export function billingHistory(
       details: shown.map((use) => showDebit(store, account, use)),
     };
   });
-  return [...paid, ...owed].reverse().sort((a, b) => b.created_at.localeCompare(a.created_at));
+  return [...owed, ...paid].sort((a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id);
 }
 
 const forTheWork = new Set<Debit['purpose']>(['job', 'cancellation_fee', 'bill', 'pro_payment']);

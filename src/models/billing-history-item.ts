@@ -2,6 +2,8 @@ import type { PaymentMethod } from './payment-method';
 
 /** A charge, a credit or a job in the billing history. All amounts are cents. */
 export interface BillingHistoryItem {
+  /** Tells support which entry a question is about. */
+  id: number;
   type: string;
   amount: number;
   date: string;
