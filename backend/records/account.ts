@@ -45,7 +45,7 @@ export interface Account {
   /** What may happen if a pro can't come. */
   backup: {
     state: 'active' | 'inactive';
-    plan: 'change_plan';
+    plan: string;
     cleaning?:
       | 'any_homekeeper_customized_times'
       | 'any_homekeeper_same_cleaning'

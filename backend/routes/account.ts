@@ -64,7 +64,7 @@ const time = clock.nullish().transform((value) => value ?? null);
 const backupTime = z.object({ week_day: z.number().int().min(0).max(6), start_time: time, end_time: time });
 const backupTimes = z.object({
   state: z.enum(['active', 'inactive']),
-  plan: z.literal('change_plan'),
+  plan: text,
   cleaning: given(
     z.enum([
       'any_homekeeper_customized_times',

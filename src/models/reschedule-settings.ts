@@ -1,7 +1,7 @@
 /** What may happen to a job whose pro cannot come. */
 export interface RescheduleSettings {
   state: 'active' | 'inactive';
-  plan: 'change_plan';
+  plan: string;
   /** Whether another pro may come, and whether the job may move to a backup time. */
   cleaning?:
     | 'any_homekeeper_customized_times'
