@@ -90,7 +90,6 @@ export function writeBillNote(
     type: 'text',
     is_internal: false,
     text,
-    media_url: null,
     created_by: bill.homekeeper_data.name,
     sent_at: now(),
   });

@@ -40,17 +40,14 @@ export interface InvoiceItem {
 
 export const invoices = kind<Invoice>('invoice', (invoice) => invoice.uuid);
 
-export interface InvoiceNote {
+export type InvoiceNote = {
   address_id: number;
   invoice_id: number;
-  type: 'text' | 'photo';
   /** Whether the pro can't see the note. */
   is_internal: boolean;
-  text: string | null;
-  media_url: string | null;
   created_by: string;
   sent_at: string;
-}
+} & ({ type: 'text'; text: string } | { type: 'photo'; media_url: string });
 
 export const invoiceNotes = kind<InvoiceNote>('invoice-note');
 

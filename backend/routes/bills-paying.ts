@@ -132,8 +132,7 @@ function isOwn(c: Call, bill: Stored<Invoice>): boolean {
 }
 
 const shownNote: Shown<InvoiceNote> = {
-  view: ({ address_id: _property, type, text, media_url, ...note }): ShownNote =>
-    type === 'text' ? { ...note, type, text: text ?? '' } : { ...note, type, media_url: media_url ?? '' },
+  view: ({ address_id: _property, ...note }): ShownNote => note,
 };
 
 function notes(app: App): void {
@@ -155,8 +154,6 @@ function notes(app: App): void {
     const session = signedIn(c);
     const written = await body(c, note);
     const created = session.store.create(invoiceNotes, session.account.id, {
-      text: null,
-      media_url: null,
       ...written,
       address_id: find(session, invoices, written.invoice_id).address_id,
       created_by: fullName(session.user),
