@@ -82,7 +82,9 @@ export default function (app: App): void {
         (job) =>
           !wish.assigned_with_some_homekeeper || sharesOf(session.store, session.account.id, job).length,
       );
-    return c.json(found.map(({ id }) => ({ id })));
+    return c.json(
+      found.map(({ id, date, start_time, job_progress }) => ({ id, date, start_time, job_progress })),
+    );
   });
 
   // The page has the job's id, because a job has at most one update with a page.

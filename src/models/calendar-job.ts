@@ -16,7 +16,7 @@ export interface CalendarJob {
   /** A key such as "regular_cleaning". */
   service_category: string;
   service_category_id?: number;
-  service_type_details?: { name?: string; service_category?: { name: string } };
+  service_type_details?: { key?: string; name?: string; service_category?: { name: string } };
   service_icon_url: string | null;
   service_map_icon_url?: string | null;
   is_private: boolean;

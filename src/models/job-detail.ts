@@ -18,6 +18,10 @@ export interface JobDetail {
   job: {
     id: number;
     address_id: number;
+    address1: string;
+    address2: string | null;
+    city: string;
+    zip: string;
     /** "yyyy-MM-dd" and "HH:mm", at the property. */
     date: string;
     start_time: string;

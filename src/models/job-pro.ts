@@ -9,9 +9,9 @@ export interface JobPro {
   /** The id of the pro's share of the job. */
   homekeeper_job_id: number;
   main_team_id?: number | null;
-  /** Only sent for the account's own pros. */
-  phone?: string | null;
-  masked_phone_number?: string | null;
+  /** Null for a pro of the platform. */
+  phone: string | null;
+  masked_phone_number: string | null;
 }
 
 /** The pros of a card, and whether the customer may call them now. */

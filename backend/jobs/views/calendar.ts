@@ -94,7 +94,7 @@ function calendarJob(session: Session, job: TimedJob, lists: Stored<Checklist>[]
     service_category_id: category.id,
     service_icon_url: category.icon_url,
     service_map_icon_url: category.icon_url,
-    service_type_details: { name, service_category: { name: category.name } },
+    service_type_details: { key, name, service_category: { name: category.name } },
     is_private: job.is_private,
     is_job_request: job.requested_until !== null,
     job_progress: job.job_progress,

@@ -41,6 +41,10 @@ export function showJobDetail(session: Session, job: TimedJob): JobDetail {
     job: {
       id: job.id,
       address_id: job.address_id,
+      address1,
+      address2,
+      city,
+      zip,
       date: job.date,
       start_time: job.start_time,
       start_datetime: job.start.toISO() ?? job.date,

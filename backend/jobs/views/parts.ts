@@ -41,19 +41,9 @@ export const showPros = ({ store, account }: Session, shares: Stored<JobPro>[]):
     const pro = findPro(store, account.id, share.homekeeper_id);
     if (!pro) return [];
     const { id, name, first_name, last_name, main_team_id } = pro;
-    const { phone, masked_phone_number } = phoneNumbersOf(pro);
+    const numbers = phoneNumbersOf(pro);
     return [
-      {
-        id,
-        name,
-        text: name,
-        first_name,
-        last_name,
-        main_team_id,
-        homekeeper_job_id: share.id,
-        phone,
-        masked_phone_number,
-      },
+      { id, name, text: name, first_name, last_name, main_team_id, homekeeper_job_id: share.id, ...numbers },
     ];
   });
 
