@@ -78,11 +78,11 @@ const OPEN_TO_ALL = [
 ];
 
 /**
- * Finds the literal paths in calls that open a page, also `condition ? 'one' : 'another'`, and in attributes that name a
- * page.
+ * Finds the literal paths in calls that open a page, also `condition ? 'one' : 'another'`, and in attributes and
+ * fields that name a page.
  */
 const OPENED =
-  /\b(?:navigate\w+|goBackTo|loadPage|offers|parseUrl|prefetch|replacePage|returnTo|signOut)\(\s*(?:[\w.]+, )?(?:[^`'(),]+\? )?'([^']*)'(?:\s*: '([^']*)')?|\b(?:activeRoute|backPage|customBack|routerLink)="([^"]+)"/g;
+  /\b(?:navigate\w+|goBackTo|loadPage|offers|parseUrl|prefetch|replacePage|returnTo|signOut)\(\s*(?:[\w.]+, )?(?:[^`'(),]+\? )?'([^']*)'(?:\s*: '([^']*)')?|\b(?:activeRoute|backPage|buttonRoute|customBack|filePage|finishPage|integrationPage|nextBookingPage|prefetch|routerLink|successRoute)(?:="|: ')([^"']+)["']/g;
 
 it('has every path once', () => {
   const paths = [...APP_ROUTES, ...LEGACY_REDIRECTS].map((route) => route.path);
@@ -167,7 +167,7 @@ it('has a page for every literal path that the code opens', () => {
   const files = globSync('src/**/*.{ts,html}', { exclude: ['src/**/*.spec.ts'] });
   const wrong = files.flatMap((file) =>
     [...readFileSync(file, 'utf8').matchAll(OPENED)]
-      .flatMap(([, first, second, attribute]) => [first, second, attribute])
+      .flatMap(([, first, second, named]) => [first, second, named])
       .filter((path) => path !== undefined && !pages.find(path))
       .map((path) => `${file}: ${path}`),
   );
