@@ -1,47 +1,43 @@
 import { execFileSync } from 'node:child_process';
-import { existsSync, globSync, readFileSync } from 'node:fs';
-import { relative } from 'node:path';
-import { locate } from './imports.mjs';
+import { globSync } from 'node:fs';
+import { relative, resolve } from 'node:path';
+import { importsOf, laterImportsOf } from './imports.mjs';
 
 const CHECKED = /\.(ts|js|mjs|html|scss|json|md)$/;
-const TEST = /\.(spec|test)\.ts$/;
-const IMPORT = /\b(?:from|import\()\s*'([~.][^']+?)(?:\.ts)?'/g;
 
-/** What differs from the last commit, the files that import it, and their tests. */
+/** What differs from the last commit, also deleted files, and the tests that the changes may break. */
 export function changedFiles(): string[] {
   const git = (...command: string[]) => execFileSync('git', command, { encoding: 'utf8' }).split('\0');
   const changed = [
     ...git('diff', 'HEAD', '--name-only', '--no-renames', '--relative', '-z'),
     ...git('ls-files', '--others', '--exclude-standard', '-z'),
   ].filter((file) => CHECKED.test(file));
-
-  const all = globSync('{src,backend,scripts,e2e}/**/*.ts').map(withSlashes);
-  const imports = new Map(all.map((file) => [file, importsOf(file)]));
-  const importersOf = (imported: string[]) =>
-    all.filter((file) => imports.get(file)?.some((name) => imported.includes(name)));
-
-  const concerned = changed.flatMap((file) => {
-    // A template, a style or a table belongs to the code beside it.
-    const code = file.replace(/\.\w+$/, '.ts');
-    const users = [code, ...importersOf([code])];
-    const tests = [...importersOf(users), ...testsNamedAfter(file, all)].filter((user) => TEST.test(user));
-    const isUntested = file.startsWith('backend/') && !tests.some((test) => test.startsWith('backend/'));
-    return [file, ...users, ...tests, ...(isUntested ? globSync('backend/tests/*.test.ts') : [])];
-  });
-  return [...new Set(concerned)].filter((file) => existsSync(file));
-}
-
-/** The browser tests of the application's area, or the back-end tests that begin with the same word as the file. */
-function testsNamedAfter(file: string, all: string[]): string[] {
-  const beginning = file
-    .replace(/^src\/([\w-]+)\/.*/, 'e2e/$1')
-    .replace(/^backend\/(?:.*\/)?([a-z]+).*/, 'backend/tests/$1');
-  return all.filter((test) => test.startsWith(beginning));
-}
-
-const importsOf = (file: string): string[] =>
-  [...readFileSync(file, 'utf8').matchAll(IMPORT)].map(([, name = '']) =>
-    withSlashes(relative('', locate(name, file))),
+  // The back end's tests send requests, so each of them runs code from all over the back end.
+  const folders = ['backend', 'scripts'].filter((folder) =>
+    changed.some((file) => file.startsWith(`${folder}/`) && /(?<!\.test)\.(ts|mjs)$/.test(file)),
   );
+  return [
+    ...changed,
+    ...unitTestsOf(changed),
+    ...folders.flatMap((folder) => globSync(`${folder}/**/*.test.ts`)),
+    ...changed.flatMap(browserTestsOf),
+  ];
+}
 
-const withSlashes = (file: string): string => file.replaceAll('\\', '/');
+/** The unit tests that load a changed file, also through other files. */
+function unitTestsOf(changed: string[]): string[] {
+  const sources = globSync('src/**/*.ts').map((file) => resolve(file));
+  const imports = new Map(sources.map((file) => [file, [...importsOf(file), ...laterImportsOf(file)]]));
+  // A template or a style belongs to the code beside it.
+  const users = new Set(changed.map((file) => resolve(file.replace(/\.(html|scss)$/, '.ts'))));
+  for (const user of users) {
+    for (const [file, imported] of imports) if (imported.includes(user)) users.add(file);
+  }
+  return [...users].filter((file) => file.endsWith('.spec.ts')).map((file) => relative('', file));
+}
+
+/** The browser tests that are named after the application's area, or after the back end's file or folder. */
+function browserTestsOf(file: string): string[] {
+  const [, name] = /^(?:src|backend\/\w+)\/([\w-]+)/.exec(file) ?? [];
+  return name ? globSync(`e2e/${name}*.spec.ts`) : [];
+}

@@ -11,7 +11,8 @@ import { main } from './main.ts';
 
 const USAGE = `npm run check -- [FOLDER …] [--browser] [--fix]
 
-Without a folder, checks what has changed since the last commit, the files that import it, and their tests.
+Without a folder, checks what has changed since the last commit: the types of everything, and the tests that run
+changed code.
 
   FOLDER      a folder under src (schedule, core/http), with the browser tests and the back end's files and
               folders whose names begin with its name; or backend, scripts, e2e
@@ -49,15 +50,14 @@ function project(name: 'spec' | 'node', files: string[]): string {
   return path;
 }
 
-async function checkApplication(files: string[]): Promise<void> {
-  const tsconfig = project('spec', files);
+async function checkApplication(files: string[], tsconfig = project('spec', files)): Promise<void> {
   const tests = files.filter((file) => file.endsWith('.spec.ts')).map((file) => `--include=${file}`);
   const typed = await check('types', NGC, '-p', tsconfig, '--noEmit');
   if (typed && tests.length) await check('unit tests', NG, 'test', `--ts-config=${tsconfig}`, ...tests);
 }
 
-async function checkNode(files: string[]): Promise<void> {
-  await check('types of back end and browser tests', TSC, '-p', project('node', files));
+async function checkNode(files: string[], tsconfig = project('node', files)): Promise<void> {
+  await check('types of back end and browser tests', TSC, '-p', tsconfig);
   const tests = files.filter((file) => file.endsWith('.test.ts'));
   if (tests.length) await check('back-end tests', '--test', '--test-concurrency=2', ...tests);
 }
@@ -78,22 +78,30 @@ await main(async () => {
   const folders = positionals.map((folder) => folder.replace(/^(\.\/)?src\/|\/$/g, ''));
   const found = folders.length ? folders.flatMap(filesOf) : changedFiles();
   if (!found.length) return console.log('Nothing has changed since the last commit.');
-  const files = [...new Set(found)].map((file) => file.replaceAll('\\', '/'));
+  const all = [...new Set(found)].map((file) => file.replaceAll('\\', '/'));
+  const files = all.filter((file) => existsSync(file));
   const matching = (pattern: RegExp) => files.filter((file) => pattern.test(file));
   const application = matching(/^src\/.*\.ts$/);
   const node = matching(/^(?!src\/).*\.ts$/);
   const sources = folders.map((folder) => `src/${folder}`).filter((folder) => existsSync(folder));
-  if (!folders.length && matching(/^src\//).length) sources.push('src');
 
   // Without these limits, the compiler and the test runner each start a worker for every core.
   Object.assign(process.env, { NG_BUILD_MAX_WORKERS: '2', VITEST_MAX_WORKERS: '2' });
 
-  if (application.length) await checkApplication(application);
-  if (node.length) await checkNode(node);
+  if (folders.length) {
+    if (application.length) await checkApplication(application);
+    if (node.length) await checkNode(node);
+  } else {
+    // A changed type can break any file, even one that does not import it.
+    const hasChanged = (pattern: RegExp) => all.some((file) => pattern.test(file));
+    if (hasChanged(/^src\/.*\.(ts|html)$/)) await checkApplication(application, 'tsconfig.spec.json');
+    if (hasChanged(/\.ts$/)) await checkNode(node, 'tsconfig.node.json');
+    if (hasChanged(/^src\//)) sources.push('src');
+  }
   if (sources.length) await check('translations', 'scripts/translations.ts', ...sources);
   const styled = matching(/\.(ts|html)$/);
   if (styled.length) await check('style', ...ESLINT, ...(values.fix ? ['--fix'] : []), ...styled);
-  await check('format', ...PRETTIER, values.fix ? '--write' : '--check', ...files);
+  if (files.length) await check('format', ...PRETTIER, values.fix ? '--write' : '--check', ...files);
   if (values.browser) await checkInBrowser(matching(/^e2e\/[^/]+\.spec\.ts$/));
   sumUp();
 });
