@@ -42,6 +42,7 @@ export function showConciergeItem(
     created_by,
     created_at,
     address_id: item.address_id,
+    is_marked_done: item.is_marked_done,
     metadata: {
       support_ticket_id: ticket && id,
       custom,

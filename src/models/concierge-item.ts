@@ -10,6 +10,8 @@ export interface ConciergeItem {
   created_by?: string;
   /** The property that the item is about, if there is one. */
   address_id?: number | null;
+  /** Whether the lists of open items leave this item out. */
+  is_marked_done?: boolean;
   /** ISO date-time. */
   created_at: string;
   header_text: string | null;
