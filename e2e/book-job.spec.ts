@@ -376,6 +376,8 @@ test('a job or a plan that is moved stays until the one pro who is asked says ye
     await radio(page, /^2\.5 Hour Cleaning/).check();
     if ('planId' in moved) await radio(page, /^Weekly/).click();
     await press(page, 'Request Job with Felix Adeyemi');
+    // Late in the day, no day is chosen yet.
+    await page.getByRole('dialog').getByRole('checkbox', { name: /day / }).nth(1).check();
     await press(page, 'Review Request');
     await expect(page.getByText(text)).toBeVisible();
     await press(page, 'Request Pro');
