@@ -173,7 +173,7 @@ test('auto-schedule keeps its settings when it is switched off, at one property 
 
   await page.goto(`/automatic-booking-property/${first.address_id}`);
   await toggle(page).click();
-  const warning = page.getByText('Jobs that do not fit these times lose their pro.');
+  const warning = page.getByText('Jobs that do not fit these times may lose their pro.');
   await choose(page, 'Earliest start time', '12:00pm');
   await expect(warning).toBeVisible();
   await choose(page, 'Earliest start time', '11:00am');

@@ -22,7 +22,7 @@ const press = (page: Page, name: string | RegExp) =>
 /** What an account can lose, and the words by which a question speaks of it. */
 const WORDS = {
   jobs: /\bjobs?\b.* cancel/i,
-  'jobs with their pro': /\bjobs?\b.* (cancel|lose their pro)/i,
+  'jobs with their pro': /\bjobs?\b.* (cancel|may lose their pro)/i,
   'to-dos': /to-dos|checklist/i,
   'done to-dos': /has done \d+ of \d+ to-dos/i,
   items: /\bitems\b/i,

@@ -202,7 +202,7 @@ export class AutomaticBookingFormComponent {
         translate('Booked jobs and open job requests stay. You can skip them on the schedule.'),
       this.movesJobs() &&
         translate(
-          'Jobs that do not fit these times lose their pro. They are requested again, or cancelled where no time is left.',
+          'Jobs that do not fit these times may lose their pro. They are requested again, or cancelled where no time is left.',
         ),
     ];
     return lines.filter(Boolean).join(' ');
