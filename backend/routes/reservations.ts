@@ -108,10 +108,10 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { custom_fields, ...sent } = await body(c, stayFields.partial());
     const stay = find(session, reservations, c.req.param('id'));
-    const change = {
-      ...sent,
-      custom_fields: mergeCustomValues(session, 'GuestReservation', stay.custom_fields, custom_fields),
-    };
+    const values = mergeCustomValues(session, 'GuestReservation', stay.custom_fields, custom_fields);
+    // A value that somebody has changed stays if the rental system takes back its own.
+    const mapped_keys = stay.mapped_keys.filter((key) => values[key] === stay.custom_fields[key]);
+    const change = { ...sent, custom_fields: values, mapped_keys };
     const changed = merge(stay, change);
     if (Object.keys(sent).length) {
       if (stay.source_id) fail(422, `This reservation can only be changed at ${stay.source_type_name}.`);

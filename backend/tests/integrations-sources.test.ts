@@ -613,6 +613,13 @@ test("mappings fill stays, but don't change what people have entered", async (t)
   const entered = { crib: true, [custom.field_key]: 77 };
   await owner.put(`${api}/guest-reservations/${stays()[0]?.id}`, { custom_fields: entered });
   assert.deepEqual(await map(null, '{{door_code}}'), ['16:00', entered]);
+
+  // Here the host enters it before a sync has removed the code.
+  changePartnerStay(server, account, { confirmation_code: 'R-1001', door_code: '4821' });
+  await map(null, '{{door_code}}');
+  changePartnerStay(server, account, { confirmation_code: 'R-1001', door_code: '' });
+  await owner.put(`${api}/guest-reservations/${stays()[0]?.id}`, { custom_fields: entered });
+  assert.deepEqual(await map(null, '{{door_code}}'), ['16:00', entered]);
 });
 
 test("the partner's page only returns to this application, with a code that works once and for one vendor", async (t) => {
