@@ -218,6 +218,8 @@ test('a question about a bill carries it along, and the next new chat does not',
   await askAboutBill();
   await openChat(page, 'A broken gate');
   await press(page, 'New Chat');
+  // The box gets back what was left there. Before that, "Hello" would be added to it.
+  await expect(box(page)).toHaveValue('I have a question about my billing: ');
   await say(page, 'Hello');
   await expect(log(page)).toContainText('I can tell you your next jobs');
   expect(newest().type).toBe('support.other');

@@ -187,6 +187,8 @@ test('an item is dragged by its handle, a section as a whole', async ({ page, st
   await openInPanel(page);
   await button(page, 'Sweep steps').click();
   await button(page, 'Save').click();
+  // While the item is open, it has no handle.
+  await expect(button(page, 'Sweep steps')).toBeVisible();
   await drag(page.locator('.vesk-drag-handle').first(), button(page, 'Water ferns'));
   await expect
     .poll(async () => orderOf((await stored())[0]!))
