@@ -192,6 +192,10 @@ test('a rate reaches the ticked rows only, or all that match', async ({ page, si
   await choose(page, 'Pro', 'Bob P.');
   await page.keyboard.press('Escape');
   await expect(button(page, 'Ann P.')).toHaveCount(0);
+  const download = page.waitForEvent('download');
+  await button(page, 'Export CSV').click();
+  const file = readFileSync(await (await download).path(), 'utf8');
+  expect(file.match(/^,(Ann|Bob) P\./gm)).toEqual(Array(65).fill(',Bob P.'));
   await tick(1);
   await tick(3);
   await page.getByLabel('Edit Default Rate').fill('45.50');

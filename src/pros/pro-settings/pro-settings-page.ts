@@ -40,12 +40,12 @@ import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { byId } from '../shared/pro-places';
-import type { ProSettingsFilters } from '../shared/pro-records';
+import type { ProServiceSetting, ProSettingsFilters } from '../shared/pro-records';
 import { ProsService } from '../shared/pros-service';
 
 const PER_PAGE = 25;
-/** The page size when only ids are collected. */
-const IDS_PER_PAGE = 100;
+/** The page size when all services that match the filters are read at once. */
+const MOST_PER_PAGE = 100;
 
 const COLUMNS = ['Select', 'Pro', 'Property', 'Service Name for Pro', 'Default Rate', 'Autopay Limit'];
 
@@ -122,28 +122,7 @@ export class ProSettingsPage {
   });
 
   protected readonly columns = COLUMNS;
-  protected readonly rows = computed(() => {
-    const teams = new Map(this.allPros.data()?.map((pro) => [pro.main_team_id, pro]));
-    const properties = byId(this.properties.data());
-    return this.services.data()?.map(({ id, key, address_id, name, prices, auto_pay_limit }) => {
-      const [pro, property] = [teams.get(Number(key.split('.')[0])), properties.get(address_id)];
-      return {
-        id,
-        Pro: pro && { value: shortName(pro), action: () => this.goToProPage(pro, address_id) },
-        Property: property && {
-          value: nameLine(property),
-          color: property.color,
-          addressId: property.id,
-          action: () => this.goToEditPropertyPage(address_id),
-        },
-        'Service Name for Pro': { value: serviceTitle(name) },
-        'Default Rate': {
-          value: prices.base_price ? dollars(prices.base_price) : translate('Priced later'),
-        },
-        'Autopay Limit': { value: dollars(auto_pay_limit) },
-      };
-    });
-  });
+  protected readonly rows = computed(() => this.rowsOf(this.services.data()));
   private readonly table = viewChild(TableComponent);
   protected readonly selectedRows = signal<readonly { id: number }[]>([]);
 
@@ -180,12 +159,43 @@ export class ProSettingsPage {
 
   protected async exportCSV(): Promise<void> {
     const table = this.table();
-    if (table) await table.exportCsv();
-    else this.util.showError(NO_DATA_TO_EXPORT);
+    if (!table) return this.util.showError(NO_DATA_TO_EXPORT);
+    const overlay = this.util.showLoading('Preparing export...');
+    try {
+      const total = this.services.total() ?? MOST_PER_PAGE;
+      await table.exportCsv(this.rowsOf(await this.getAllThatMatch(total, this.filters())));
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    } finally {
+      overlay.dismiss();
+    }
   }
 
   protected goToServiceRename(): void {
     void this.panel.navigateTo('service-rename');
+  }
+
+  private rowsOf(services: readonly ProServiceSetting[] | undefined) {
+    const teams = new Map(this.allPros.data()?.map((pro) => [pro.main_team_id, pro]));
+    const properties = byId(this.properties.data());
+    return services?.map(({ id, key, address_id, name, prices, auto_pay_limit }) => {
+      const [pro, property] = [teams.get(Number(key.split('.')[0])), properties.get(address_id)];
+      return {
+        id,
+        Pro: pro && { value: shortName(pro), action: () => this.goToProPage(pro, address_id) },
+        Property: property && {
+          value: nameLine(property),
+          color: property.color,
+          addressId: property.id,
+          action: () => this.goToEditPropertyPage(address_id),
+        },
+        'Service Name for Pro': { value: serviceTitle(name) },
+        'Default Rate': {
+          value: prices.base_price ? dollars(prices.base_price) : translate('Priced later'),
+        },
+        'Autopay Limit': { value: dollars(auto_pay_limit) },
+      };
+    });
   }
 
   private goToProPage({ id }: Pro, addressId: number): void {
@@ -212,7 +222,7 @@ export class ProSettingsPage {
     // Does nothing until the number of rows is known: the question names it.
     if (!this.services.data()) return;
     const filters = this.filters();
-    const n = this.services.total() ?? IDS_PER_PAGE;
+    const n = this.services.total() ?? MOST_PER_PAGE;
     if (!n) return this.util.showWarning('No results');
     await this.confirmService.confirm({
       title: 'Update All That Match Filters',
@@ -222,17 +232,20 @@ export class ProSettingsPage {
       backText: 'Cancel',
       confirmText: 'Update All That Match Filters',
       sameRowButtons: false,
-      confirmAction: () => this.performSaveOperations(changes, () => this.getAllRowIds(n, filters)),
+      confirmAction: () =>
+        this.performSaveOperations(changes, async () =>
+          (await this.getAllThatMatch(n, filters)).map(({ id }) => id),
+        ),
     });
   }
 
-  private async getAllRowIds(total: number, filters: ProSettingsFilters): Promise<number[]> {
+  private async getAllThatMatch(total: number, filters: ProSettingsFilters): Promise<ProServiceSetting[]> {
     const pages = await Promise.all(
-      Array.from({ length: Math.ceil(total / IDS_PER_PAGE) }, (_, index) =>
-        this.pros.getAllProsSettings(IDS_PER_PAGE, index + 1, filters),
+      Array.from({ length: Math.ceil(total / MOST_PER_PAGE) }, (_, index) =>
+        this.pros.getAllProsSettings(MOST_PER_PAGE, index + 1, filters),
       ),
     );
-    return pages.flatMap(({ rows }) => rows.map(({ id }) => id));
+    return pages.flatMap(({ rows }) => rows);
   }
 
   private async performSaveOperations(changes: Change[], collectIds: () => Promise<number[]>): Promise<void> {
