@@ -95,6 +95,11 @@ test('the audit log of a cut-off feed says why, as plain text', async ({ page, s
   const runs = button(page, /^Vrbo/);
   await button(page, 'Next page').click();
   await expect(runs).toHaveCount(2);
+  const search = page.getByRole('searchbox', { name: 'Search...' });
+  await search.fill('Oak');
+  await expect(page.getByText('No Results')).toBeVisible();
+  await search.fill('<b>elm');
+  await expect(runs).toHaveCount(2);
   await button(page, 'All').click();
   await page.getByText('Failure', { exact: true }).click();
   await expect(runs).toHaveText([/Failure/]);

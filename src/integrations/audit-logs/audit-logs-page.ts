@@ -81,7 +81,11 @@ export class AuditLogsPage {
   protected readonly shown = computed(() => {
     const wanted = this.search().length < 2 ? '' : this.search().toLowerCase();
     const rows = this.loaded()?.rows ?? [];
-    return rows.filter((run) => run.guest_reservation_source_type.name.toLowerCase().includes(wanted));
+    return rows.filter((run) =>
+      [run.guest_reservation_source_type.name, propertyNamesOf(run)].some((name) =>
+        name.toLowerCase().includes(wanted),
+      ),
+    );
   });
 
   protected filter(change: { status: string } | { address_ids: readonly number[] }): void {

@@ -57,6 +57,11 @@ describe('the conversations', () => {
     ['z', ['room-3', 'room-2', 'room-1', 'room-0']],
     ['AB', ['room-2', 'room-1']],
     ['ortiz', []],
+    ['(555) 123', ['room-3']],
+    ['sunset villas', ['room-3']],
+    ['1 main st, unit', ['room-2']],
+    ['ana lee', ['room-2', 'room-0']],
+    ['job', []],
   ])('are found by "%s"', (search, keys) => {
     expect(searchRows(rows, search).map(({ chatRoom }) => chatRoom.key)).toEqual(keys);
   });

@@ -21,6 +21,8 @@ export interface ConversationRow {
   homekeeper: ChatRoomMember;
   type: string;
   displayName: string;
+  /** The whole name of the property or pro that the conversation is about. `displayName` may shorten it. */
+  about: string;
   initials: string;
   /** The last message. Without a message, this and `sentAt` are empty. */
   message: string;
@@ -43,16 +45,17 @@ export function buildRows(
       const homekeeper = counterpartIn(chatRoom);
       if (!homekeeper) return [];
       const last = chatRoom.last_chat_room_message as ChatRoom['last_chat_room_message'] | null;
-      const displayName =
-        chatRoom.type === 'proxy'
-          ? assignedName(chatRoom, assignees)
-          : proName(homekeeper, job, job ? propertyById.get(job.address_id) : undefined);
+      const isPhone = chatRoom.type === 'proxy';
+      const about = isPhone
+        ? assigneeOf(chatRoom, assignees)
+        : wholeName(job ? propertyById.get(job.address_id) : undefined);
       return [
         {
           chatRoom,
           homekeeper,
           type,
-          displayName,
+          displayName: isPhone ? assignedName(chatRoom, about) : proName(homekeeper, job, about),
+          about,
           initials: initialsOf(homekeeper),
           message: last?.content.text ?? '',
           files: last?.content.files ?? [],
@@ -85,6 +88,7 @@ export function temporaryRow({ name, room, pro }: Party, accountId: number | nul
     homekeeper,
     type: 'chat',
     displayName: name,
+    about: '',
     initials: initialsOf(names),
     ...nothingSaid,
   };
@@ -109,15 +113,14 @@ export function rowWith(rows: readonly ConversationRow[], { room, pro }: Party):
   );
 }
 
-/** Searches the names of the other side and the last message. */
+/** Searches the names of the other side and of what the conversation is about, and the last message. */
 export function searchRows(rows: readonly ConversationRow[], search: string): readonly ConversationRow[] {
   if (search.length < SHORTEST_SEARCH) return rows;
-  const matches = (text: string | null) => !!text?.toLowerCase().includes(search.toLowerCase());
-  const isNamed = ({ type, first_name, last_name }: ChatRoomMember) =>
-    type !== 'CustomerMember' && (matches(first_name) || matches(last_name));
-  return rows.filter(
-    ({ chatRoom, message }) => matches(message) || chatRoom.all_chat_room_members.some(isNamed),
-  );
+  const matches = (text: string) => text.toLowerCase().includes(search.toLowerCase());
+  return rows.filter((row) => {
+    const others = row.chatRoom.all_chat_room_members.filter(({ type }) => type !== 'CustomerMember');
+    return [row.message, row.about, otherSideOf(row), ...others.map(nameOf)].some(matches);
+  });
 }
 
 /** "3:05pm" today, the weekday for a week, then "Jan 5", with the year if it is not the present one. */
@@ -137,25 +140,25 @@ function initialsOf({ first_name, last_name }: Partial<ChatRoomMember>): string 
   return [first_name, last_name].map((name) => [...(name ?? '')][0] ?? '').join('');
 }
 
-function assignedName(room: ChatRoom, assignees: Assignees): string {
-  const to = room.data.assigned_to;
-  const assignee = to && assignees[to.type]?.find(({ value }) => value === Number(to.id));
-  return assignee ? `${phoneName(room)} @ ${bothEnds(assignee.viewValue)}` : phoneName(room);
+function assigneeOf({ data: { assigned_to: to } }: ChatRoom, assignees: Assignees): string {
+  return (to && assignees[to.type]?.find(({ value }) => value === Number(to.id))?.viewValue) ?? '';
 }
 
-function proName(
-  pro: ChatRoomMember,
-  job: LatestMessagesEntry['job'],
-  property: Property | undefined,
-): string {
+function wholeName(property: Property | undefined): string {
+  return property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', ');
+}
+
+function assignedName(room: ChatRoom, assignee: string): string {
+  return assignee ? `${phoneName(room)} @ ${bothEnds(assignee)}` : phoneName(room);
+}
+
+function proName(pro: ChatRoomMember, job: LatestMessagesEntry['job'], property: string): string {
   if (!job) return nameOf(pro);
   const state = job.state.charAt(0).toUpperCase() + job.state.slice(1).replace('_', ' ');
   const name = translate('{name} for {job} @ {property}', {
     name: nameOf(pro),
     job: translate(`${state} Job`),
-    property: bothEnds(
-      property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', '),
-    ),
+    property: bothEnds(property),
   });
   // Removes an "@" without a name: the job's property is gone.
   return name.replace(/ @ $/, '');
