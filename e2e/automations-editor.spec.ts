@@ -233,6 +233,19 @@ test.describe('on a phone', () => {
     ]);
   });
 
+  test('publishing without the address that a workflow listens to leads to its field', async ({
+    page,
+    signIn,
+  }) => {
+    const request = step(actions.conciergeAction, { body: 'Please call back' });
+    const { address } = await addWorkflow(await signIn(), step(triggers.inboundEmail), request, request);
+    await page.goto(address);
+    await button(page, 'Publish').click();
+    await expect(says(page, 'Email Address is required.')).toBeInViewport();
+    await box(page, 'Email Address').fill('desk');
+    await expect(says(page, 'Email Address is required.')).toBeHidden();
+  });
+
   test('publishing waits for a picture on its way, and for a card', async ({ page, signUp }) => {
     const account = await signUp();
     const mail = step(actions.sendEmail, { to: 'desk@example.com', subject: 'Hi', body: 'See the picture.' });

@@ -1,8 +1,10 @@
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { controlOf } from '~/core/forms/control-of';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
@@ -29,10 +31,12 @@ import type { WorkflowDraft } from './workflow-draft';
 @Component({
   selector: 'app-trigger-field',
   imports: [
+    ErrorMessageComponent,
     InputComponent,
     RadioButtonComponent,
     SelectComponent,
     StepTextComponent,
+    TranslatePipe,
     WebhookAddressComponent,
   ],
   templateUrl: './trigger-field-component.html',
