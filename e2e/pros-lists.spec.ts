@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
-import { requestJob } from '../backend/jobs/new-jobs.ts';
+import { createJob, requestJob } from '../backend/jobs/new-jobs.ts';
+import { addDays, todayAt } from '../backend/jobs/times.ts';
 import { prosToAsk } from '../backend/pros/pros-to-ask.ts';
 import { sharesOf } from '../backend/records/job-pro.ts';
 import { addManyProperties } from './support/big-account.ts';
@@ -166,8 +167,27 @@ test('a blocked pro is asked nowhere until they are approved again', async ({ pa
         .flat()
         .some((turn) => turn.homekeeper_id === pros[0]),
     );
+  const bookAt = (address_id: number) =>
+    createJob(
+      backEnd,
+      account.accountId,
+      { address_id, service_type_key: 'pool_cleaning.one_hour' },
+      {
+        date: addDays(todayAt({ timezone: 'America/Chicago' }), 5),
+        time: '10:00',
+        homekeeper_ids: [pros[0]!],
+      },
+    );
+  bookAt(properties[0]!);
   await openPoolList(page);
   await button(page, 'Remove Ann').click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('1 booked job stays with Ann.');
+  await expect(question).not.toContainText('At all properties');
+  await button(page, 'Go Back').click();
+  bookAt(properties[1]!);
+  await button(page, 'Remove Ann').click();
+  await expect(question).toContainText('At all properties, 2 booked jobs stay with Ann.');
   await button(page, 'Block Pro From All Properties').click();
   await expect(page.getByText('Pro removed from list')).toBeVisible();
   await expect(page.getByText('job requests to Bob, then new pros.')).toBeVisible();

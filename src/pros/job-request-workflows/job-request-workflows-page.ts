@@ -169,20 +169,20 @@ export class JobRequestWorkflowsPage {
 
   protected async removeProFromList(name: ListName, entry: ProEntry): Promise<void> {
     const { id, first_name } = entry.object;
+    const pro = { id, name: first_name };
     const end = translate(
       'The pro will be removed from the list for this address for this service type. You cannot undo this action.',
     );
     const isRemoved = await this.confirmService.confirm({
       title: translate('Remove {name} From List?', { name: first_name }),
-      body: this.comingJobs
-        .keptBy({ id, name: first_name }, [name.addressId])
-        .then((kept) => `${end} ${kept}`.trim()),
+      body: this.comingJobs.keptBy(pro, [name.addressId]).then((kept) => `${end} ${kept}`.trim()),
       confirmText: 'Remove from List',
       isDestructive: true,
       confirmAction: () => this.keepingFailure(this.edits.remove(name, entry)),
       // A block applies to the whole account, so group managers can't block.
       ...(!this.viewer.isMember() && {
         blockAction: () => this.keepingFailure(this.edits.block(name, entry)),
+        blockNotice: this.comingJobs.keptEverywhere(pro, name.addressId),
       }),
     });
     if (isRemoved) this.util.showSuccess('Pro removed from list');

@@ -44,14 +44,29 @@ export class ComingJobs {
     pro: { id: number; name: string | null },
     addressIds: readonly number[] = [],
   ): Promise<string> {
-    const days = await this.daysOf(pro.id, addressIds).catch(() => []);
-    const n = days.flatMap(({ jobs = [] }) => jobs.filter((job) => job.job_progress === 'scheduled')).length;
+    const n = await this.countOf(pro.id, addressIds);
     if (!n) return '';
     const name = pro.name ?? '';
     return translate(n === 1 ? '1 booked job stays with {name}.' : '{n} booked jobs stay with {name}.', {
       n,
       name,
     });
+  }
+
+  /**
+   * Such as "At all properties, 117 booked jobs stay with Rosa.", beside what `keptBy` says of one property. Empty if the
+   * pro has no booked jobs elsewhere.
+   */
+  async keptEverywhere(pro: { id: number; name: string | null }, addressId: number): Promise<string> {
+    const [here, n] = await Promise.all([this.countOf(pro.id, [addressId]), this.countOf(pro.id, [])]);
+    if (n <= here) return '';
+    const name = pro.name ?? '';
+    return translate(
+      n === 1
+        ? 'At all properties, 1 booked job stays with {name}.'
+        : 'At all properties, {n} booked jobs stay with {name}.',
+      { n, name },
+    );
   }
 
   /**
@@ -69,6 +84,12 @@ export class ComingJobs {
       );
     });
     return (await Promise.all(ofEach)).flat();
+  }
+
+  /** How many booked jobs a pro has, at all properties if none is given. 0 if they can't be read. */
+  private async countOf(proId: number, addressIds: readonly number[]): Promise<number> {
+    const days = await this.daysOf(proId, addressIds).catch(() => []);
+    return days.flatMap(({ jobs = [] }) => jobs.filter((job) => job.job_progress === 'scheduled')).length;
   }
 
   private async daysOf(proId: number, addressIds: readonly number[]): Promise<CalendarViewDay[]> {

@@ -41,7 +41,12 @@ export class ConfirmComponent {
   protected readonly question = this.params.all() as Partial<Question>;
   protected readonly bothLeadOn = this.params.get<boolean>('bothLeadOn') ?? false;
   /** The question's texts, or why they could not be read. */
-  protected readonly told = signal<{ body?: string; checkOut?: string; isMissing?: true } | null>(null);
+  protected readonly told = signal<{
+    body?: string;
+    blockNotice?: string;
+    checkOut?: string;
+    isMissing?: true;
+  } | null>(null);
   protected readonly mayAnswer = signal(false);
   protected readonly error = signal('');
   private reading?: ReturnType<typeof setTimeout>;
@@ -72,8 +77,13 @@ export class ConfirmComponent {
 
   private async tell(): Promise<void> {
     try {
-      const [body, checkOut] = await Promise.all([this.question.body, this.question.reservationDateTime]);
-      this.told.set({ body, checkOut });
+      const { question } = this;
+      const [body, blockNotice, checkOut] = await Promise.all([
+        question.body,
+        question.blockNotice,
+        question.reservationDateTime,
+      ]);
+      this.told.set({ body, blockNotice, checkOut });
     } catch (error) {
       this.told.set({ body: errorMessage(error), isMissing: true });
     }

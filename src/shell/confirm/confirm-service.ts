@@ -32,7 +32,7 @@ export class ConfirmService {
 
   private async ask(question: Question & { bothLeadOn?: true }): Promise<boolean | undefined> {
     // Marks a failure of these texts as handled: the question itself shows it, once its code is loaded.
-    void Promise.allSettled([question.body, question.reservationDateTime]);
+    void Promise.allSettled([question.body, question.blockNotice, question.reservationDateTime]);
     const press = ++this.presses;
     const [{ ConfirmComponent }] = await this.loadCode();
     // Asks only the newest question: keys could press other buttons meanwhile.

@@ -19,6 +19,8 @@ export interface Question {
   onFailure?: (message: string) => void;
   /** Offers to block the pro whom the question is about. */
   blockAction?: () => unknown;
+  /** What else the person should know before blocking the pro. */
+  blockNotice?: string | Promise<string>;
   /**
    * The check-out of the guests before the job, as text. The question then asks whether auto-schedule stays on for
    * them, and leaves the answer in local storage under "keepAutomaticBookingOn", for the action to take.
