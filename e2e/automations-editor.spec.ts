@@ -241,9 +241,11 @@ test.describe('on a phone', () => {
     const { address } = await addWorkflow(await signIn(), step(triggers.inboundEmail), request, request);
     await page.goto(address);
     await button(page, 'Publish').click();
-    await expect(says(page, 'Email Address is required.')).toBeInViewport();
-    await box(page, 'Email Address').fill('desk');
-    await expect(says(page, 'Email Address is required.')).toBeHidden();
+    const field = box(page, 'Email Address');
+    await expect(field).toBeInViewport();
+    await expect(field).toHaveAccessibleDescription('Email Address is required.');
+    await field.fill('desk');
+    await expect(field).toHaveAccessibleDescription('');
   });
 
   test('publishing waits for a picture on its way, and for a card', async ({ page, signUp }) => {

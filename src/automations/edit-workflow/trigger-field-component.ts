@@ -1,10 +1,10 @@
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { controlOf } from '~/core/forms/control-of';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
-import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
@@ -31,7 +31,6 @@ import type { WorkflowDraft } from './workflow-draft';
 @Component({
   selector: 'app-trigger-field',
   imports: [
-    ErrorMessageComponent,
     InputComponent,
     RadioButtonComponent,
     SelectComponent,
@@ -93,7 +92,8 @@ export class TriggerFieldComponent implements OnInit {
     this.narrow(!isEmptyValue(this.value()));
     this.markup.set(type === 'json' ? escapeHtml(text) : text);
     if (required || this.hasRadio())
-      for (const control of [this.typed, this.chosen]) control.addValidators(Validators.required);
+      for (const control of [this.typed, this.chosen])
+        control.addValidators([Validators.required, CustomValidators.notBlank]);
     this.typed.addValidators(({ value }) =>
       isWithinBounds(this.input().key, value) ? null : { bounds: true },
     );
