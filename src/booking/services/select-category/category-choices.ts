@@ -193,6 +193,10 @@ export class CategoryChoices {
     const { date, time, isOver } = this.openedStart();
     const isOffered = getJobTimeItems().some(({ value }) => value === time);
     if (isOver && this.replaced) return this.nextStart();
+    // Starts later today if the opener named no hour: a job at the usual time, which has passed, would only be logged.
+    const then = clockAt(this.property()?.timezone, this.openedAt);
+    const isForToday = date === then.today && !this.opened.providedStartTime;
+    if (isForToday && hasPassed(then, date, time)) return this.nextStart(then);
     return { date: isOver && !this.opened.date ? addDays(date, 1) : date, time: isOffered ? time : '' };
   });
   private readonly allStarts = computed(() => {
@@ -269,9 +273,10 @@ export class CategoryChoices {
     this.choose({ starts, startsAt: Date.now() });
   }
 
-  /** The first start for moved work, even today if time is left. Only new work can be logged in the past. */
-  private nextStart(): JobStart {
-    const window = formerWindow(this.windowRules(), this.formerWindow(), { date: this.firstDay() });
+  /** The first start that is still to come, even today if time is left. Only new work can be logged in the past. */
+  private nextStart(clock = this.clock()): JobStart {
+    const rules = { ...this.windowRules(), clock };
+    const window = formerWindow(rules, this.formerWindow(), { date: this.firstDay() });
     return { date: window.start_date_no_earlier_than, time: window.start_time_no_earlier_than };
   }
 
