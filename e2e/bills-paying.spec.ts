@@ -174,6 +174,10 @@ test('an employee adds a pro and pays more than the credit, with a card added on
   await page.getByLabel('Their Name').fill('Ivy Stone');
   await page.getByLabel(/Their Email/).fill('ivy@example.com');
   await press(page, 'Add Pro');
+  await page.getByRole('button', { name: /^Send Job Request/ }).click();
+  await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Ivy Stone');
+  await expect(page.getByTestId('submit-job')).toHaveText('Send Job Request');
+  await page.goBack();
   await page.getByRole('button', { name: /^Send Payment/ }).click();
 
   await amountField(page).fill('0');

@@ -83,6 +83,7 @@ export class GetStartedProAddedPage {
   protected goToSendJobRequest(): void {
     void this.navCtrl.navigateForward('select-category', {
       selectedPro: { id: this.payee.id },
+      selectedTab: 'request',
       address: { id: this.addressId },
     });
   }

@@ -63,11 +63,10 @@ export function selectInitialProAndTab(
     if (pro) return { tab: selectedTab ?? tabFor(pro), pro: pro.id };
     return usual(selectedTab ?? (original.originalPro ? 'assign' : 'request'));
   }
-  if (selectedTab) return usual(selectedTab);
   const wantedId = selectedPro?.homekeeper?.id ?? selectedPro?.id ?? (filterByPro ? hkId : undefined);
   const wanted = pros.find(({ id }) => id === wantedId);
-  if (wanted) return { tab: tabFor(wanted), pro: wanted.id };
-  return usual(hasPrivatePro(pros) ? 'assign' : 'request');
+  if (wanted) return { tab: selectedTab ?? tabFor(wanted), pro: wanted.id };
+  return usual(selectedTab ?? (hasPrivatePro(pros) ? 'assign' : 'request'));
 }
 
 /** Turns a time of day, or a moment that is read in UTC, into "HH:mm". */
