@@ -54,6 +54,19 @@ test('a job that was moved meanwhile is not skipped, and shown at its new time',
   await expect(page.getByText('3:00pm').first()).toBeVisible();
 });
 
+test('a property that was deleted meanwhile is no longer the current one', async ({ page, signIn }) => {
+  const account = await signIn();
+  const [home] = await account.get(`${API}/addresses`);
+  await page.addInitScript(() => localStorage.setItem('addressId', '999999'));
+  await page.goto('/my-pros');
+  await press(page, 'Find New Pro');
+  await expect(page.getByRole('combobox', { name: 'Property' })).toHaveText(home.address_name);
+  await page.goto('/checklists');
+  await press(page, 'Add Checklist');
+  await press(page, /^Standard Clean/);
+  await expect(page.getByRole('heading', { name: 'Standard Clean' })).toBeVisible();
+});
+
 test("a suggestion that was rejected meanwhile can't be accepted", async ({ page, signIn }) => {
   const account = await signIn();
   const [{ id }] = await account.get(`${API}/maintenance-suggestions`);

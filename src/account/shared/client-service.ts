@@ -121,11 +121,11 @@ export class ClientService {
 
   /** The property that the person is working on, or else the first, which becomes the current one. */
   getSelectedAddressId(properties: readonly Address[]): number | null {
-    const [first] = properties;
-    if (!first) return null;
-    const id = Number(this.currentAddress.addressId) || first.id;
-    this.currentAddress.addressId = id;
-    return id;
+    const currentId = Number(this.currentAddress.addressId);
+    const property = properties.find(({ id }) => id === currentId) ?? properties[0];
+    if (!property) return null;
+    this.currentAddress.addressId = property.id;
+    return property.id;
   }
 
   getCustomerInfo(id: number): Promise<Customer> {

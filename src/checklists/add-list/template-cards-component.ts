@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
 import { errorMessage } from '~/core/http/api-error';
 import { TopLayerDirective } from '~/core/loading/top-layer-directive';
-import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
@@ -52,7 +52,7 @@ export class TemplateCardsComponent {
   private readonly filler = inject(ListFiller);
   private readonly lastOpen = inject(LastOpenList);
   private readonly onboarding = inject(OnboardingProvider);
-  private readonly viewer = inject(Viewer);
+  private readonly client = inject(ClientService);
   private readonly util = inject(UtilService);
 
   readonly templates = input.required<readonly ChecklistTemplate[]>();
@@ -65,7 +65,8 @@ export class TemplateCardsComponent {
     if (this.isCreating()) return;
     this.isCreating.set(true);
     try {
-      const listId = await this.filler.fromTemplate(template, this.viewer.propertyId() ?? 0);
+      const addressId = this.client.getSelectedAddressId(await this.client.getAddresses());
+      const listId = await this.filler.fromTemplate(template, addressId ?? 0);
       this.lastOpen.remember(listId);
       await this.onboarding.markGoalAsCompleted('toDos');
       await this.finish()(listId);
