@@ -367,18 +367,18 @@ for (const [name, wait, hour, day] of [
   });
 }
 
-test("a job from today's cell begins at the next free time, unless an hour was pressed", async ({
+test("a job from today's cell begins at the next free time, also late, unless an hour was pressed", async ({
   page,
   backEnd,
   signIn,
 }) => {
   const { home, made } = await worldOf(backEnd, await signIn());
   const today = { address: { id: home.id }, date: pageDay(addDays(todayAt(home), 1)) };
-  await page.clock.install({ time: momentAt(home, 1, 15) });
+  await page.clock.install({ time: momentAt(home, 1, 21) });
   await openWith(page, 'select-category', { ...today, providedStartTime: '9:00am' });
   await expect(field(page, 'Job time')).toHaveText('9:00am');
   await openWith(page, 'select-category', today);
-  await expect(field(page, 'Job time')).toHaveText('3:30pm');
+  await expect(field(page, 'Job time')).toHaveText('9:30pm');
 
   await sleepUntil(page, momentAt(home, 2, 8));
   await submit(page);

@@ -22,6 +22,7 @@ import type { RangeRules } from '../times/range-rules';
 import {
   type WindowChoice,
   type WindowRules,
+  firstStart,
   formerWindow,
   requestedWindow,
   shownWindow,
@@ -184,7 +185,8 @@ export class CategoryChoices {
   private readonly openedStart = computed(() => {
     const date = formatDateForAPI(this.original?.originalDate) || this.firstDay();
     const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
-    const time = this.originalTime ?? provided?.value ?? USUAL_TIME;
+    const usual = this.replaced ? USUAL_TIME : this.usualTime(date);
+    const time = this.originalTime ?? provided?.value ?? usual;
     return { date, time, isOver: hasPassed(this.clock(), date, time) };
   });
   private readonly firstStart = computed((): JobStart => {
@@ -193,10 +195,6 @@ export class CategoryChoices {
     const { date, time, isOver } = this.openedStart();
     const isOffered = getJobTimeItems().some(({ value }) => value === time);
     if (isOver && this.replaced) return this.nextStart();
-    // Starts later today if the opener named no hour: a job at the usual time, which has passed, would only be logged.
-    const then = clockAt(this.property()?.timezone, this.openedAt);
-    const isForToday = date === then.today && !this.opened.providedStartTime;
-    if (isForToday && hasPassed(then, date, time)) return this.nextStart(then);
     return { date: isOver && !this.opened.date ? addDays(date, 1) : date, time: isOffered ? time : '' };
   });
   private readonly allStarts = computed(() => {
@@ -273,10 +271,18 @@ export class CategoryChoices {
     this.choose({ starts, startsAt: Date.now() });
   }
 
-  /** The first start that is still to come, even today if time is left. Only new work can be logged in the past. */
-  private nextStart(clock = this.clock()): JobStart {
-    const rules = { ...this.windowRules(), clock };
-    const window = formerWindow(rules, this.formerWindow(), { date: this.firstDay() });
+  /**
+   * The time for new work: the usual one or, if the page was opened later on that day, the next free one. A job at a time
+   * that has passed would only be logged. Empty if no time is left.
+   */
+  private usualTime(date: string): string {
+    const from = firstStart(clockAt(this.property()?.timezone, this.openedAt), date);
+    return getJobTimeItems().find(({ value }) => value >= USUAL_TIME && value >= from)?.value ?? '';
+  }
+
+  /** The first start for moved work, even today if time is left. Only new work can be logged in the past. */
+  private nextStart(): JobStart {
+    const window = formerWindow(this.windowRules(), this.formerWindow(), { date: this.firstDay() });
     return { date: window.start_date_no_earlier_than, time: window.start_time_no_earlier_than };
   }
 
