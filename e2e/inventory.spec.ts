@@ -23,7 +23,7 @@ async function choose(page: Page, name: string, ...options: string[]) {
 }
 
 async function pickPhoto(page: Page, name: string) {
-  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } });
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 400 } });
   const dialog = page.waitForEvent('filechooser');
   await button(page, name).click();
   await (await dialog).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer });
@@ -234,7 +234,9 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await button(page, 'Send').click();
       await expect(note).toHaveValue('');
       await pickPhoto(page, 'Attach File');
-      await expect(page.locator('app-item-notes img')).toBeVisible();
+      // The whole picture: a receipt has its shop at the top and its total at the foot.
+      await expect(page.locator('app-item-notes img')).toHaveJSProperty('naturalHeight', 400);
+      await expect(page.locator('app-item-notes img')).toHaveJSProperty('height', 240);
       await button(page, 'Edit').click();
       await text(page, 'Serial number').click();
       await field(page, 'Value').fill('SN-77');

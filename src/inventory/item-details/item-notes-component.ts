@@ -88,6 +88,7 @@ import { type ItemNote, ItemNotesService } from './item-notes-service';
     img {
       display: block;
       max-width: min(200px, 100%);
+      max-height: 240px;
       border-radius: var(--vesk-radius-sm);
     }
   `,
@@ -138,7 +139,7 @@ export class ItemNotesComponent {
 
   protected readonly sendAttachment = async () => {
     try {
-      await this.itemNotes.addPhoto(this.itemId(), await this.camera.getImg(true));
+      await this.itemNotes.addPhoto(this.itemId(), await this.camera.getImg());
     } catch (error) {
       if (!(error instanceof PickCancelled)) this.util.showError('Failed to upload photo. Please try again.');
     }
