@@ -29,6 +29,16 @@ it.each([
     '<p>Bring:</p><ul><li>soap</li><li>a <strong>mop</strong></li></ul><p>Thanks</p>',
   ],
   ['2 * 3 and snake_case', '<p>2 * 3 and snake_case</p>'],
+  // Signs inside a word
+  ['Loft_Guest_5G, Sun*shine*22', '<p>Loft_Guest_5G, Sun*shine*22</p>'],
+  [
+    'Home!_7k_9, Sun__shine__22, ****4242 _and_ **so** *on*',
+    '<p>Home!_7k_9, Sun__shine__22, ****4242 <em>and</em> <strong>so</strong> <strong>on</strong></p>',
+  ],
+  [
+    '_Not Loft_Guest_5G!_ **2**nd 请**锁门**。',
+    '<p><em>Not Loft_Guest_5G!</em> <strong>2</strong>nd 请<strong>锁门</strong>。</p>',
+  ],
   // Links
   ['[Guide](https://example.com/a_b_c)', `<p>${link('https://example.com/a_b_c', 'Guide')}</p>`],
   ['See https://example.com/a_b_c.', `<p>See ${link('https://example.com/a_b_c')}.</p>`],
