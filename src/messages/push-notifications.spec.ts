@@ -5,6 +5,7 @@ import { InvoicesService } from '~/bills/shared/invoices-service';
 import { BookingService } from '~/booking/shared/booking-service';
 import { ConciergeApiService } from '~/concierge/shared/concierge-api-service';
 import { environment } from '~/core/environment/environment';
+import { EventsService } from '~/core/events/events-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
@@ -83,6 +84,17 @@ it('ties the device to its user as soon as the SDK is there', async () => {
   await start();
   expect(sdk.initialize).toHaveBeenCalledExactlyOnceWith('app');
   expect(sdk.User.addTags).toHaveBeenCalledWith({ email: 'a@b.c', external_id: '7', env: 'fe-ca-local' });
+  expect(sdk.login).toHaveBeenCalledExactlyOnceWith('7');
+});
+
+it('ties the device to whoever signs in later', async () => {
+  const signedIn = vi.spyOn(TestBed.inject(AuthState), 'signedIn').mockReturnValue(false);
+  sdk.login.mockClear();
+  await start();
+  expect(sdk.login).not.toHaveBeenCalled();
+  signedIn.mockReturnValue(true);
+  TestBed.inject(EventsService).publish('auth:complete');
+  await vi.advanceTimersByTimeAsync(0);
   expect(sdk.login).toHaveBeenCalledExactlyOnceWith('7');
 });
 

@@ -4,6 +4,7 @@ import type { NotificationClickEvent, OneSignalPlugin } from 'onesignal-cordova-
 import { MeService } from '~/account/shared/me-service';
 import { AfterLoginRedirectService } from '~/auth/shared/after-login-redirect-service';
 import { environment } from '~/core/environment/environment';
+import { EventsService } from '~/core/events/events-service';
 import { AuthState } from '~/core/session/auth-state';
 import { NotificationsRedirectService } from '../notifications-redirect-service';
 import { pushSdk } from '../push-sdk';
@@ -18,6 +19,7 @@ const PROMPTED = 'oneSignal_permission_prompted';
 export class OneSignalNotificationService {
   private readonly me = inject(MeService);
   private readonly authState = inject(AuthState);
+  private readonly events = inject(EventsService);
   private readonly redirect = inject(NotificationsRedirectService);
   private readonly afterLogin = inject(AfterLoginRedirectService);
 
@@ -84,6 +86,7 @@ export class OneSignalNotificationService {
     sdk.Location.setShared(false);
     // Comes last: if a step above fails, the next attempt would add a second listener, and open each page twice.
     sdk.Notifications.addEventListener('click', (event) => void this.notificationOpened(event));
+    this.events.subscribe('auth:complete', () => void this.alreadyAuthenticatedInit());
     this.isInitialized = true;
     this.noteStarted?.(sdk);
   }
