@@ -16,7 +16,7 @@ import { AddressesService } from '~/properties/shared/addresses-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
-import type { PropertyFacts } from '../property-data';
+import { type PropertyFacts, factsOf } from '../property-data';
 
 const number = (
   min: number,
@@ -134,7 +134,11 @@ export class HouseFactsFormComponent implements OnInit {
         value === '' || value === null ? null : Number(value),
       ]),
     );
-    const details = { ...amounts, ...(property_type !== undefined && { property_type }) };
+    const details = {
+      ...this.outsideFacts(),
+      ...amounts,
+      ...(property_type !== undefined && { property_type }),
+    };
     try {
       await this.addresses.updateAddress(details, this.property().id);
       this.util.showSuccess('Property details updated');
@@ -144,4 +148,12 @@ export class HouseFactsFormComponent implements OnInit {
       this.util.showError(errorMessage(error, 'Failed to update property details'));
     }
   };
+
+  /** The shown facts that the property lacks. Once details are saved, the outside service no longer fills gaps. */
+  private outsideFacts(): PropertyFacts {
+    const own = factsOf(this.property());
+    const names = Object.keys(this.form.controls) as (keyof PropertyFacts)[];
+    const missing = names.filter((name) => this.facts()[name] && !own[name]);
+    return Object.fromEntries(missing.map((name) => [name, this.facts()[name]]));
+  }
 }
