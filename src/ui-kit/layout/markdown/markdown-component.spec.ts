@@ -30,14 +30,11 @@ it.each([
   ],
   ['2 * 3 and snake_case', '<p>2 * 3 and snake_case</p>'],
   // Signs inside a word
-  ['Loft_Guest_5G, Sun*shine*22', '<p>Loft_Guest_5G, Sun*shine*22</p>'],
+  ['Loft_Guest_5G, Sun*shine*22, Sun__shine__22', '<p>Loft_Guest_5G, Sun*shine*22, Sun__shine__22</p>'],
+  ['Home!_7k_9 Home!**7k**9 **so** _far_', '<p>Home!_7k_9 Home!**7k**9 <strong>so</strong> <em>far</em></p>'],
   [
-    'Home!_7k_9, Sun__shine__22, ****4242 _and_ **so** *on*',
-    '<p>Home!_7k_9, Sun__shine__22, ****4242 <em>and</em> <strong>so</strong> <strong>on</strong></p>',
-  ],
-  [
-    '_Not Loft_Guest_5G!_ **2**nd 请**锁门**。',
-    '<p><em>Not Loft_Guest_5G!</em> <strong>2</strong>nd 请<strong>锁门</strong>。</p>',
+    '*12# opens. **Lock** it. 请**锁门**。',
+    '<p>*12# opens. <strong>Lock</strong> it. 请<strong>锁门</strong>。</p>',
   ],
   // Links
   ['[Guide](https://example.com/a_b_c)', `<p>${link('https://example.com/a_b_c', 'Guide')}</p>`],

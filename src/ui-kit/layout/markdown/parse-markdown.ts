@@ -19,25 +19,23 @@ interface Match {
   piece: MarkdownElement;
 }
 
-/** A digit, or a letter of a script with capitals: Chinese, for example, puts no blanks around a marked word. */
-const LETTER = String.raw`[\p{Lu}\p{Ll}\d]`;
-
+/**
+ * A sign right after a letter or digit begins no mark, and a sign right before one ends none: the word may be a password
+ * or the name of a network. Letters of scripts without capitals don't count: Chinese puts no blanks around marked words.
+ */
 const MARKS = [
-  { pattern: between(String.raw`\*`), double: 'bold', single: 'bold' },
-  { pattern: between('_'), double: 'underline', single: 'italic' },
+  {
+    pattern: /(?<![\p{Lu}\p{Ll}\d*])(?:\*\*((?:\*?[^*])*\*?)\*\*|\*([^*]*)\*)(?![\p{Lu}\p{Ll}\d*])/gu,
+    double: 'bold',
+    single: 'bold',
+  },
+  {
+    pattern: /(?<![\p{Lu}\p{Ll}\d_])(?:__((?:_?[^_])*_?)__|_([^_]*)_)(?![\p{Lu}\p{Ll}\d_])/gu,
+    double: 'underline',
+    single: 'italic',
+  },
   { pattern: /~~(.*?)~~/g, double: 'strikethrough', single: 'strikethrough' },
 ] as const;
-
-/**
- * Finds a text between two double or two single signs. Signs inside a word mark nothing: it may be a password or the
- * name of a network. Only a text between double signs may end there: "**2**nd floor".
- */
-function between(sign: string): RegExp {
-  const double = `${sign}${sign}(?!${sign}${sign}${LETTER})(.*?)${sign}${sign}`;
-  const inWord = `(?<=${LETTER})${sign}(?=${LETTER})`;
-  const single = `${sign}((?:[^${sign}]|${inWord})*?)${sign}(?!${sign}|${LETTER})`;
-  return new RegExp(`(?<!${sign}|${LETTER})(?:${double}|${single})`, 'gu');
-}
 
 /** Reads a text in a small subset of Markdown, line by line. */
 export function parseMarkdown(text: string | null | undefined): MarkdownElement[] {
