@@ -17,6 +17,7 @@ import { OneSignalNotificationService } from './shared/one-signal-notification-s
 const opened: string[] = [];
 const open = async (path: string) => void opened.push(path);
 const showError = vi.fn();
+let email = 'a@b.c';
 
 const markMessagesAsRead = vi.fn(() => Promise.reject(new Error('Offline')));
 const sdk = {
@@ -44,7 +45,7 @@ beforeEach(() => {
       { provide: AuthState, useValue: { signedIn: () => true } },
       {
         provide: MeService,
-        useValue: { load: async () => ({ current_user: { id: 7 }, customer_account: { email: 'a@b.c' } }) },
+        useValue: { load: async () => ({ current_user: { id: 7 }, customer_account: { email } }) },
       },
       { provide: BookingService, useValue: { getBookingDetail: async () => booking } },
       { provide: InvoicesService, useValue: { getInvoiceById: () => Promise.reject(new Error('Gone')) } },
@@ -87,15 +88,18 @@ it('ties the device to its user as soon as the SDK is there', async () => {
   expect(sdk.login).toHaveBeenCalledExactlyOnceWith('7');
 });
 
-it('ties the device to whoever signs in later', async () => {
+it('ties the device to a guest who comes later, and to the e-mail address with which the guest signs up', async () => {
   const signedIn = vi.spyOn(TestBed.inject(AuthState), 'signedIn').mockReturnValue(false);
   sdk.login.mockClear();
   await start();
   expect(sdk.login).not.toHaveBeenCalled();
   signedIn.mockReturnValue(true);
-  TestBed.inject(EventsService).publish('auth:complete');
-  await vi.advanceTimersByTimeAsync(0);
-  expect(sdk.login).toHaveBeenCalledExactlyOnceWith('7');
+  for (email of ['guest@b.c', 'new@b.c']) {
+    TestBed.inject(EventsService).publish('auth:complete');
+    await vi.advanceTimersByTimeAsync(0);
+    expect(sdk.login).toHaveBeenLastCalledWith('7');
+    expect(sdk.User.addTags).toHaveBeenLastCalledWith(expect.objectContaining({ email }));
+  }
 });
 
 it('asks for the permission once', async () => {

@@ -7,7 +7,6 @@ import { Submission } from '~/core/forms/submission';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
-import { OneSignalNotificationService } from '~/messages/shared/one-signal-notification-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -39,7 +38,6 @@ export class PasswordRecoveryPage {
   private readonly auth = inject(Auth);
   private readonly authModal = inject(AuthModalService);
   private readonly employeeStart = inject(EmployeeStart);
-  private readonly push = inject(OneSignalNotificationService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly token = inject(PageParams).get<string>('token') ?? '';
   private readonly steps = new Steps();
@@ -70,7 +68,6 @@ export class PasswordRecoveryPage {
         { username: email, password },
         async () => `/${(await this.findFirstPage()).path}`,
       );
-      void this.push.alreadyAuthenticatedInit();
       const { path, values } = await this.findFirstPage();
       await this.navCtrl.navigateRoot(path, values);
     } catch (error) {

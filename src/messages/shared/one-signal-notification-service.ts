@@ -63,7 +63,6 @@ export class OneSignalNotificationService {
     if (!this.authState.signedIn()) return;
     try {
       const { current_user, customer_account } = await this.me.load();
-      if (current_user.id === this.currentUserId) return;
       await this.setUpNotificationUser(current_user.id, customer_account.email);
     } catch (error) {
       console.warn('This device could not be tied to its user:', error);

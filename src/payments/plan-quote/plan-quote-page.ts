@@ -11,7 +11,6 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { UrlStateService } from '~/core/navigation/url-state-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { OneSignalNotificationService } from '~/messages/shared/one-signal-notification-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -57,7 +56,6 @@ export class PlanQuotePage {
   private readonly navCtrl = inject(CustomNavController);
   private readonly address = inject(UrlStateService);
   private readonly auth = inject(Auth);
-  private readonly push = inject(OneSignalNotificationService);
   private readonly cards = inject(CardService);
   private readonly client = inject(ClientService);
   private readonly params = inject(PageParams);
@@ -127,7 +125,6 @@ export class PlanQuotePage {
   /** An account with a card has already accepted the quote. */
   @Loading({ bar: true })
   private async leaveIfAccepted(): Promise<void> {
-    void this.push.alreadyAuthenticatedInit();
     const cards = await this.cards.getCreditCards().catch((error: unknown) => {
       if (isNotFound(error)) this.problem.set(EXPIRED);
       return [];
