@@ -12,7 +12,7 @@ import { todayAt } from '../jobs/times.ts';
 import { requireCard } from '../money/charging.ts';
 import { giveBack } from '../money/paying.ts';
 import { accounts, fullName } from '../records/account.ts';
-import { minuteOf, type Booking, type Start, type Window } from '../records/booking.ts';
+import { bookingOf, minuteOf, type Booking, type Start, type Window } from '../records/booking.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { isPast, jobOfBooking, lostJobsAt, type Job } from '../records/job.ts';
@@ -199,8 +199,10 @@ export function askPro(
     const from = moved.map(({ booking_id }) => booking_id);
     const [job] = moved;
     // If the customer moves an open job request, the request ends now: otherwise another pro could take the day that is
-    // given up. If a new job is to replace the request, the request stays until the asked pro says yes.
-    if (job?.requested_until && moved.length === 1 && !keeps) {
+    // given up. The request stays until the asked pro says yes if a new job is to replace it, or if auto-schedule booked
+    // it: the next guests need somebody in any case.
+    const isOpen = job?.requested_until && moved.length === 1;
+    if (isOpen && !keeps && !bookingOf(store, account.id, job).free_time) {
       markReplaced(store, account.id, { from });
       withdrawJob(backEnd, account.id, { job_id: job.id });
     }

@@ -645,12 +645,21 @@ test('while one pro is asked to take over a job, it stays: cancelling costs the 
   const fees = store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee');
   assert.equal(fees.length, 1);
 
-  // Nobody takes the day of an open request that is moved. One beside which a job is added goes on.
-  for (const [isAdded, more] of [{}, { keep_booking_ids: [] }].entries()) {
+  // Nobody takes the day of an open request that is moved. One beside which a job is added, or for which the next guests
+  // need somebody, goes on.
+  const free_time = { from: `${day(12)}T11:00`, until: `${day(13)}T16:00` };
+  for (const [more, change, isEnded] of [
+    [{}, {}, true],
+    [{ keep_booking_ids: [] }, {}, false],
+    [{}, { free_time }, false],
+  ] as const) {
     const booking = { service_type_key: cleaning, ...window(12, 13) };
     const open = await client.post(`${api}/bookings`, { address_id, booking });
+    store.update(bookings, account, open.id, change);
+    const details = await client.get(`${api}/booking-details/${open.id}`);
+    assert.equal(details.booking.is_between_guests, 'free_time' in change);
     await ask(14, { reschedule_booking_id: open.id, ...more });
-    assert.equal(isCancelled(jobOf(open)), !isAdded);
+    assert.equal(isCancelled(jobOf(open)), isEnded);
   }
 
   // Single jobs share a plan. Those that are added to it while the pro is asked stay.

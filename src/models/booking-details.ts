@@ -15,6 +15,8 @@ export interface BookingDetails {
     plan_id: number | null;
     /** The booking that replaced this one when the job was moved. */
     successor_id?: number | null;
+    /** Whether auto-schedule booked this job, or the job that it replaces, for the time between guests. */
+    is_between_guests?: boolean;
     /** In cents. */
     price: number | null;
     /** In cents: what a job for two costs if only one pro comes, even if none is found yet. */

@@ -38,6 +38,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
       address_id: booking.address_id,
       plan_id: booking.plan_id,
       successor_id: successorOf(store, account.id, booking)?.id ?? null,
+      is_between_guests: booking.free_time !== null,
       price: quotedPrice(store, account.id, job),
       price_with_one_pro: quotedPrice(store, account.id, job, shares.slice(0, 1), Math.max(0, lacking - 1)),
       cancellation_fee: cancellationFee(store, account.id, job),

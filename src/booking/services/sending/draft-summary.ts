@@ -104,12 +104,13 @@ interface Asked {
 export function lossOf(details: BookingDetails | undefined, { name, isOne }: Asked): string {
   const job = details?.booking.current_job;
   if (!job || isPastProgress(job.job_progress)) return '';
-  // A job request ends as soon as one pro is asked. A job that has lost its pro stays until that pro says yes.
+  // A job request ends as soon as one pro is asked, but not between guests. There the request stays until that pro says
+  // yes, and so does a job that has lost its pro.
   const isRequest = details.job_request_status === 'pending';
   const isSought = isRequest || details.substitute_search.status === 'initiated';
   if (!(isOne && isSought) && !job.homekeepers.some(({ id }) => id)) return '';
   const values = { date: formatDateTime(job.start_datetime_local, 'MMM d'), name };
-  return isOne && !isRequest
+  return isOne && (!isRequest || details.booking.is_between_guests)
     ? translate('The job on {date} stays until {name} says yes.', values)
     : translate('This cancels the job on {date} and asks {name} for a new time.', values);
 }
