@@ -39,11 +39,12 @@ async function choose(page: Page, name: string, option: string): Promise<void> {
   await expect(page.getByRole('option')).toHaveCount(0);
 }
 
-/** On the page that books: the first free time of a later day. */
-async function bookLaterTime(page: Page): Promise<void> {
+/** On the page that books: the first free time of a later day. `told` is what the next page says about the old work. */
+async function bookLaterTime(page: Page, told = ''): Promise<void> {
   const days = page.getByRole('radiogroup', { name: /day \w{3} \d/ });
   await days.nth(4).getByRole('radio').last().click();
   await press(page, 'Review Booking');
+  if (told) await expect(page.getByText(told)).toBeVisible();
   const moved = page.waitForResponse('**/reschedule');
   await press(page, 'Book Now');
   expect((await moved).ok()).toBe(true);
@@ -117,7 +118,7 @@ for (const [width, device] of [
       await press(page, 'Reschedule Plan');
       await page.getByRole('radio', { name: /^2\.5 Hour Cleaning \$/ }).check();
       await page.getByRole('radio', { name: 'Weekly', exact: true }).click();
-      await bookLaterTime(page);
+      await bookLaterTime(page, '1 job of the current plan before then is cancelled.');
       const after = jobsOf(backEnd, account, 'regular_cleaning');
       expect(after.length).toBeGreaterThan(1);
       expect(after.map(({ start_time }) => start_time)).not.toContain(before[0]?.start_time);
@@ -167,11 +168,16 @@ test('a plan that a host moves, and moves on after a lost answer, keeps its pro 
   const account = await signIn();
   const properties = await account.get(`${API}/addresses?includes=plans`);
   const casa = properties.find((one: { address_name: string }) => one.address_name === 'South Congress Casa');
+  const loss = page.getByText('This cancels all coming jobs of the plan.');
   const moveTo = async (time: string) => {
     await openWith(page, 'plans', { address: { id: casa.id } });
     await press(page, 'Reschedule Plan');
     await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Elena Petrova');
     await choose(page, 'Job time', time);
+    await choose(page, 'Frequency', 'One Time');
+    await expect(loss).toBeVisible();
+    await choose(page, 'Frequency', 'Weekly');
+    await expect(loss).toBeHidden();
     await page.getByTestId('submit-job').click();
   };
   await loseAnswer(page, 'customer/plans');

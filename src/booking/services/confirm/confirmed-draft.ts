@@ -1,16 +1,18 @@
 import { afterNextRender, computed, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { isoDay } from '~/core/format/days';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
+import { isRecurring } from '~/models/plan';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
-import { type BookingDraft, movedBy } from '../../shared/sending/booking-draft';
+import { type BookingDraft, frequencyOf, movedBy, startsOf } from '../../shared/sending/booking-draft';
 import { BookingEvents } from '../booking-events';
 import { BookingTerms } from '../prices/booking-terms';
 import { PriceCheck } from '../prices/price-check';
 import { SEARCH_AGENT } from '../pro-choice';
 import { type ConfirmBookingParams, ConfirmPages } from '../sending/confirm-pages';
-import { frequencyText, lossOf, planLossOf, serviceText } from '../sending/draft-summary';
+import { frequencyText, jobLossOf, lossOf, planLossOf, serviceText } from '../sending/draft-summary';
 
 /** What both confirm pages need: the draft among their values, and the terms for booking it. */
 export class ConfirmedDraft {
@@ -33,14 +35,30 @@ export class ConfirmedDraft {
     const { bookingId, lacksPro } = (draft?.kind !== 'booking' && draft?.replaces) || {};
     return bookingId && !lacksPro ? this.schedule.booking(bookingId) : null;
   });
+  /** The plan that a booking moves. Undefined for a single job, which the page names beside its new time. */
+  private readonly movedPlan = computed(() => {
+    const draft = this.draft();
+    if (draft?.kind !== 'booking' || draft.bookingType !== 'reschedule_plan') return undefined;
+    const planId = movedBy(draft)?.planId;
+    return this.terms.property()?.plans?.find((plan) => plan.id === planId && isRecurring(plan));
+  });
+  private readonly cards = query(() => {
+    const [draft, plan] = [this.draft(), this.movedPlan()];
+    return draft && plan ? this.schedule.cards(draft.addressId) : null;
+  });
   /** What happens to the old work, translated. */
   readonly loss = computed(() => {
     const draft = this.draft();
+    const [plan, cards = []] = [this.movedPlan(), this.cards.data()];
+    if (draft && plan) {
+      const today = isoDay(0, this.terms.property()?.timezone);
+      return jobLossOf(plan.id, cards, { frequency: frequencyOf(draft), starts: startsOf(draft), today });
+    }
     const isOne = draft?.kind === 'pro_request';
     const asked = { name: (isOne && draft.pro?.name) || translate(SEARCH_AGENT.name), isOne };
     return isOne && draft.replaces?.planId ? planLossOf(asked) : lossOf(this.replacedJob.data(), asked);
   });
-  readonly load = together(this.terms.load, this.replacedJob);
+  readonly load = together(this.terms.load, this.replacedJob, this.cards);
   /** Whether the page shows price and loss, which the person has to read before they confirm. */
   readonly isTold = computed(() => !!this.terms.prices() && !!this.load.data() && !this.load.pending());
   /** For the page below, whose prices depend on whether VESK+ is bought. */

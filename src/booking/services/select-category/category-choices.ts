@@ -79,9 +79,7 @@ export class CategoryChoices {
   private readonly currentId = this.viewer.propertyId();
   /** The property of the plan, if a whole plan is moved. */
   private readonly planAddressId = this.replaced?.planId && (this.opened.address?.id ?? this.currentId);
-  private readonly planCards = query(() =>
-    this.planAddressId ? this.schedule.cards(this.planAddressId) : null,
-  );
+  readonly planCards = query(() => (this.planAddressId ? this.schedule.cards(this.planAddressId) : null));
   private readonly chosen = computed(() => this.params.get<Chosen>('chosen') ?? {});
 
   private readonly place = pageProperty();

@@ -63,7 +63,7 @@ import { getDisplayPriceForJob, todayNote } from '../prices/price-rules';
 import { SEARCH_AGENT, isPrivatePro } from '../pro-choice';
 import { RequestWindowComponent } from '../request-window/request-window-component';
 import { ConfirmPages } from '../sending/confirm-pages';
-import { frequencyText, lossOf, planLossOf, resultOf } from '../sending/draft-summary';
+import { frequencyText, jobLossOf, lossOf, planLossOf, resultOf } from '../sending/draft-summary';
 import { SAME_DAY_NOTE, isCompleteWindow } from '../times/window-rules';
 import { CategoryChoices } from './category-choices';
 import { draftOf } from './category-draft';
@@ -217,6 +217,11 @@ export class SelectCategoryPage {
   protected readonly loss = computed(() => {
     const { movedBooking, movedBookingId, replaced } = this.choices;
     const pro = this.choices.pro();
+    if (replaced?.planId && this.choices.tab() === 'assign') {
+      const [frequency, starts] = [this.choices.frequency(), this.choices.starts()];
+      const { today } = this.choices.rangeRules().clock;
+      return jobLossOf(replaced.planId, this.choices.planCards.data() ?? [], { frequency, starts, today });
+    }
     if (!pro || !this.givesUpWork()) return '';
     const isOne = !this.isAgent();
     const asked = { name: isOne ? pro.name : translate(pro.name), isOne };

@@ -3,7 +3,8 @@ import { serviceTitle } from '~/core/format/service-title-pipe';
 import { timeLabel } from '~/core/format/times';
 import { translate } from '~/core/translation/translation-service';
 import type { BookingDetails } from '~/models/booking-details';
-import { isPastProgress } from '~/schedule/shared/job-path';
+import type { JobCard } from '~/models/job-card';
+import { isPastProgress, isUnderWay } from '~/schedule/shared/job-path';
 import {
   type BookingDraft,
   type JobRequestDraft,
@@ -11,7 +12,8 @@ import {
   startsOf,
   windowOf,
 } from '../../shared/sending/booking-draft';
-import { FREQUENCY_LABELS } from '../frequencies';
+import { cardsOf, startOf } from '../../shared/sending/card-checks';
+import { FREQUENCY_LABELS, type Frequency } from '../frequencies';
 import { type PriceTerms, type PricedChoice, frequencyLabel } from '../prices/price-rules';
 
 // What the confirm pages say about a draft. All texts are translated.
@@ -120,6 +122,32 @@ export function planLossOf({ name, isOne }: Asked): string {
   return isOne
     ? translate('The plan stays until {name} says yes.', { name })
     : translate('This cancels the plan and asks {name} for new times.', { name });
+}
+
+interface NewPlan {
+  frequency: Frequency;
+  starts: readonly { date: string }[];
+  /** The present day at the property. */
+  today: string;
+}
+
+/** Says which jobs of a moved plan end without new jobs in their place. `cards` are those of the property. */
+export function jobLossOf(
+  planId: number,
+  cards: readonly JobCard[],
+  { frequency, starts, today }: NewPlan,
+): string {
+  if (frequency === 'once') return translate('This cancels all coming jobs of the plan.');
+  const [first = ''] = starts.map(({ date }) => date).sort();
+  const n = cardsOf({ planId }, cards).filter((card) => {
+    const day = startOf(card).slice(0, 10);
+    // Yesterday's job may still have a card, and a pro who is on the way still comes.
+    return today <= day && day < first && !isUnderWay(card.template_data.job?.job_progress);
+  }).length;
+  if (!n) return '';
+  return n === 1
+    ? translate('1 job of the current plan before then is cancelled.')
+    : translate('{n} jobs of the current plan before then are cancelled.', { n });
 }
 
 function momentText(date: string, time: string): string {
