@@ -5,6 +5,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { localTime } from '../records/address.ts';
 import { updateAutoSchedule } from '../records/auto-schedule.ts';
+import { bookings } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { isCancelled, isUnderWay, jobOfBooking, refusePast, timeJob } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
@@ -34,6 +35,7 @@ export function requestPro(
     same_day_price: null,
     answers: [],
     replaces: [],
+    free_time: store.get(bookings, account, request.replaces?.[0] ?? 0)?.free_time,
     booked_by: null,
     ...request,
     status: 'pending',
@@ -143,10 +145,13 @@ export function bookProRequest(
   const frequency = request.frequency.endsWith('_a_week') ? 'every_week' : request.frequency;
   return store.transaction(() => {
     store.update(proRequests, account, request.id, { status: 'accepted' });
-    const { replaced_plan_id } = request;
+    const { replaced_plan_id, free_time } = request;
     const from = replacedNow(store, account, request);
     const [booking_id] = replaced_plan_id ? [] : from;
     markReplaced(store, account, { from, plan_id: replaced_plan_id });
+    // Guests may have changed their dates since the pro was asked. The new job gets the free time as it was then, so that
+    // auto-schedule sees whether the job has lost its time.
+    if (booking_id && free_time) store.update(bookings, account, booking_id, { free_time });
     const work = createPlan(
       backEnd,
       account,
@@ -164,7 +169,6 @@ export function bookProRequest(
     );
     const asked = request.request_times.map((day) => day.date);
     replaceOldWork(backEnd, account, { from, to: work, plan_id: replaced_plan_id, asked });
-    // Auto-schedule looks again: guests may have changed their dates.
     updateAutoSchedule(store, account, address_id, { needs_new_look: true });
     // The pro only agreed to the first day. If they have other work on a later day, the search for another pro begins.
     for (const { job } of work.slice(1)) {

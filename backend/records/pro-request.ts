@@ -1,6 +1,6 @@
 import { fail } from '../http.ts';
 import { kind, type Store, type Stored } from '../store.ts';
-import { givesWay, type Booking } from './booking.ts';
+import { givesWay, type Booking, type FreeTime } from './booking.ts';
 import type { FormAnswer } from './form-answer.ts';
 import type { Job } from './job.ts';
 import type { Frequency } from './plan.ts';
@@ -26,6 +26,8 @@ export interface ProRequest {
   answers: FormAnswer[];
   /** The bookings that the requested jobs replace. */
   replaces: number[];
+  /** The free time of the replaced job when the pro was asked, if auto-schedule has booked that job. */
+  free_time?: FreeTime | null | undefined;
   /** The plan that is replaced as a whole. */
   replaced_plan_id?: number | null | undefined;
   /** The bookings that the customer keeps beside the requested jobs. */

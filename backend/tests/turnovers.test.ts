@@ -464,11 +464,11 @@ test('every guest who leaves gets a cleaning, whatever happened to another guest
 test('asking a pro to clean a day later never leaves other guests in an uncleaned home', async (t) => {
   const { server, account, owner, add, accept, ask, standing, work } = await setUp(t);
   const on = (offset: number) => standing().find(({ date }) => date === day(offset)) ?? assert.fail();
-  const putOff = (from: number, to: number) => {
-    const job = on(from);
-    cancelJob(server, account, { job_id: job.id });
-    return { request_id: ask(day(to), '13:00', job).id, date: day(to), time: '13:00' };
-  };
+  const putOff = (from: number, to: number) => ({
+    request_id: ask(day(to), '13:00', on(from)).id,
+    date: day(to),
+    time: '13:00',
+  });
   const cleanedOn = async () => {
     t.mock.timers.tick(86_400_000);
     await owner.get('api/v1/customer/me');
@@ -480,6 +480,7 @@ test('asking a pro to clean a day later never leaves other guests in an uncleane
   work();
   accept(on(4));
   putOff(4, 5);
+  cancelJob(server, account, { job_id: on(4).id });
   add(4, 5);
   work();
   // The pro agrees to clean after the next guests on that day.
