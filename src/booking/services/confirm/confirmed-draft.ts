@@ -1,7 +1,6 @@
 import { afterNextRender, computed, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
-import { isoDay } from '~/core/format/days';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { isRecurring } from '~/models/plan';
@@ -13,6 +12,7 @@ import { PriceCheck } from '../prices/price-check';
 import { SEARCH_AGENT } from '../pro-choice';
 import { type ConfirmBookingParams, ConfirmPages } from '../sending/confirm-pages';
 import { frequencyText, jobLossOf, lossOf, planLossOf, serviceText } from '../sending/draft-summary';
+import { clockAt } from '../times/booking-days';
 
 /** What both confirm pages need: the draft among their values, and the terms for booking it. */
 export class ConfirmedDraft {
@@ -51,8 +51,8 @@ export class ConfirmedDraft {
     const draft = this.draft();
     const [plan, cards = []] = [this.movedPlan(), this.cards.data()];
     if (draft && plan) {
-      const today = isoDay(0, this.terms.property()?.timezone);
-      return jobLossOf(plan.id, cards, { frequency: frequencyOf(draft), starts: startsOf(draft), today });
+      const clock = clockAt(this.terms.property()?.timezone);
+      return jobLossOf(plan.id, cards, { frequency: frequencyOf(draft), starts: startsOf(draft), clock });
     }
     const isOne = draft?.kind === 'pro_request';
     const asked = { name: (isOne && draft.pro?.name) || translate(SEARCH_AGENT.name), isOne };

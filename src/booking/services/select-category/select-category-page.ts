@@ -219,8 +219,8 @@ export class SelectCategoryPage {
     const pro = this.choices.pro();
     if (replaced?.planId && this.choices.tab() === 'assign') {
       const [frequency, starts] = [this.choices.frequency(), this.choices.starts()];
-      const { today } = this.choices.rangeRules().clock;
-      return jobLossOf(replaced.planId, this.choices.planCards.data() ?? [], { frequency, starts, today });
+      const { clock } = this.choices.rangeRules();
+      return jobLossOf(replaced.planId, this.choices.planCards.data() ?? [], { frequency, starts, clock });
     }
     if (!pro || !this.givesUpWork()) return '';
     const isOne = !this.isAgent();

@@ -3,10 +3,9 @@ import { addDays, daysBetween } from '~/core/format/days';
 import type { JobCard } from '~/models/job-card';
 import type { Pro } from '~/models/pro';
 import { hasPrivatePro } from '~/pros/shared/pro-filters';
-import { isUnderWay } from '~/schedule/shared/job-path';
 import type { BookJobParams, OriginalJobData } from '../../shared/book-job-params';
 import type { Replaced } from '../../shared/sending/booking-draft';
-import { DAYS_APART, cardsOf, startOf } from '../../shared/sending/card-checks';
+import { DAYS_APART, movingStarts } from '../../shared/sending/card-checks';
 import { FREQUENCIES, getAmountFrequency } from '../frequencies';
 import { type PropertyClock, hasPassed } from '../times/booking-days';
 
@@ -100,13 +99,7 @@ export function comingStarts(
   plannedFrequency: string | undefined,
 ): JobStart[] {
   if (!plan?.planId) return [];
-  const starts = cardsOf(plan, cards)
-    .filter(({ template_data: { job } }) => job && !isUnderWay(job.job_progress))
-    .map(startOf)
-    .sort()
-    .map((start) => ({ date: start.slice(0, 10), time: start.slice(11) }))
-    .filter(({ date, time }) => !hasPassed(clock, date, time));
-
+  const starts = movingStarts(plan, cards, clock);
   const frequency = FREQUENCIES.find((one) => one === plannedFrequency) ?? 'every_week';
   const days = DAYS_APART[frequency];
   const rowOf = ({ date, time }: JobStart) =>

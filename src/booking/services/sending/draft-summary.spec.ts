@@ -45,6 +45,10 @@ it.each<[frequency: Frequency, starts: string[], told: string]>([
     card('2027-01-09', 'scheduled', 8),
     ...['2027-01-10', '2027-01-17', '2027-01-24', '2027-01-31'].map((day) => card(day)),
   ] as JobCard[];
-  const moved = { frequency, starts: starts.map((date) => ({ date })), today: '2027-01-09' };
+  const moved = {
+    frequency,
+    starts: starts.map((date) => ({ date })),
+    clock: { today: '2027-01-09', minutes: 0 },
+  };
   expect(jobLossOf(7, cards, moved)).toBe(told);
 });

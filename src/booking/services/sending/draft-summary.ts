@@ -4,7 +4,7 @@ import { timeLabel } from '~/core/format/times';
 import { translate } from '~/core/translation/translation-service';
 import type { BookingDetails } from '~/models/booking-details';
 import type { JobCard } from '~/models/job-card';
-import { isPastProgress, isUnderWay } from '~/schedule/shared/job-path';
+import { isPastProgress } from '~/schedule/shared/job-path';
 import {
   type BookingDraft,
   type JobRequestDraft,
@@ -12,9 +12,10 @@ import {
   startsOf,
   windowOf,
 } from '../../shared/sending/booking-draft';
-import { cardsOf, startOf } from '../../shared/sending/card-checks';
+import { movingStarts } from '../../shared/sending/card-checks';
 import { FREQUENCY_LABELS, type Frequency } from '../frequencies';
 import { type PriceTerms, type PricedChoice, frequencyLabel } from '../prices/price-rules';
+import type { PropertyClock } from '../times/booking-days';
 
 // What the confirm pages say about a draft. All texts are translated.
 
@@ -127,23 +128,18 @@ export function planLossOf({ name, isOne }: Asked): string {
 interface NewPlan {
   frequency: Frequency;
   starts: readonly { date: string }[];
-  /** The present day at the property. */
-  today: string;
+  clock: PropertyClock;
 }
 
 /** Says which jobs of a moved plan end without new jobs in their place. `cards` are those of the property. */
 export function jobLossOf(
   planId: number,
   cards: readonly JobCard[],
-  { frequency, starts, today }: NewPlan,
+  { frequency, starts, clock }: NewPlan,
 ): string {
   if (frequency === 'once') return translate('This cancels all coming jobs of the plan.');
   const [first = ''] = starts.map(({ date }) => date).sort();
-  const n = cardsOf({ planId }, cards).filter((card) => {
-    const day = startOf(card).slice(0, 10);
-    // Yesterday's job may still have a card, and a pro who is on the way still comes.
-    return today <= day && day < first && !isUnderWay(card.template_data.job?.job_progress);
-  }).length;
+  const n = movingStarts({ planId }, cards, clock).filter(({ date }) => date < first).length;
   if (!n) return '';
   return n === 1
     ? translate('1 job of the current plan before then is cancelled.')

@@ -4,6 +4,7 @@ import { isRecurring, type Plan } from '~/models/plan';
 import { isUnderWay } from '~/schedule/shared/job-path';
 import type { RequestWindow } from '../../services/booking-payloads';
 import type { Frequency } from '../../services/frequencies';
+import { type PropertyClock, hasPassed } from '../../services/times/booking-days';
 import { categoryKeyOf, platformKeyOf } from '../service-option';
 import { type BookingDraft, type Replaced, startsOf, windowOf } from './booking-draft';
 
@@ -150,6 +151,19 @@ export function cardsOf({ bookingId, planId, proRequestId }: Replaced, cards: re
     if (proRequestId) return availability_request?.id === proRequestId;
     return template !== 'feedback' && (bookingId ? booking?.id === bookingId : booking?.plan_id === planId);
   });
+}
+
+/**
+ * When the jobs begin that move with a plan, the earliest first: all coming jobs, except those whose pro is on the way
+ * or there.
+ */
+export function movingStarts(plan: Replaced, cards: readonly JobCard[], clock: PropertyClock) {
+  return cardsOf(plan, cards)
+    .filter(({ template_data: { job } }) => job && !isUnderWay(job.job_progress))
+    .map(startOf)
+    .sort()
+    .map((start) => ({ date: start.slice(0, 10), time: start.slice(11) }))
+    .filter(({ date, time }) => !hasPassed(clock, date, time));
 }
 
 /** A property's plan for this kind of work, with any pro. If there are several plans, this pro's own comes first. */
