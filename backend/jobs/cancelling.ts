@@ -76,7 +76,7 @@ export function withdrawJob(backEnd: BackEnd, account: number, { job_id }: { job
 }
 
 /**
- * Ends a plan, those of its jobs that have not begun, and the open pro requests that were to replace either. If another
+ * Ends a plan, those of its jobs that have not begun, and the open pro requests that were to move either. If another
  * plan replaces it, there is no fee, and a pro who is already on the way still comes.
  */
 export function cancelPlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
@@ -86,7 +86,7 @@ export function cancelPlan(backEnd: BackEnd, account: number, plan: Stored<Plan>
     for (const job of comingJobsOf(store, account, plan)) {
       const isKept = job.job_progress === 'in_progress' || (plan.is_replaced && isUnderWay(job));
       if (isKept) continue;
-      endRequestsToReplace(backEnd, account, job);
+      endRequestsToReplace(backEnd, account, job, { isMoveOnly: true });
       end(backEnd, account, { job_id: job.id });
     }
     store.update(plans, account, plan.id, { state: 'cancelled' });

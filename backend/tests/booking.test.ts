@@ -600,10 +600,12 @@ test('pros who are asked to take over a job or a plan come too late once somebod
   const open = [
     await ask('Mateo', { reschedule_plan_id: moved.id, frequency }),
     await ask('Ingrid', { reschedule_booking_id: moved.booking_id }),
+    // New work in place of a visit is still wanted.
+    await ask('Ingrid', { reschedule_booking_id: moved.booking_id, keep_booking_ids: [] }),
     await ask('Ingrid', {}),
   ];
   await client.post(`${api}/plans/${moved.id}/cancel`);
-  assert.deepEqual(open.map(status), ['cancelled', 'cancelled', 'pending']);
+  assert.deepEqual(open.map(status), ['cancelled', 'cancelled', 'pending', 'pending']);
 });
 
 test('while one pro is asked to take over a job, it stays: cancelling costs the fee, and a pro on the way still comes', async (t) => {
