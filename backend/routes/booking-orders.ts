@@ -222,15 +222,10 @@ function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
     backup_times: sent.backup_times_blocks,
     rating: hk_rating ?? sent.rating_options?.hk_rating ?? undefined,
     orAnyPro: hk_rating === 'any_rating',
-    isReschedule: replacedWork(session, sent)?.address_id === subject.property.id,
+    isReschedule: !!(sent.reschedule_plan_id ?? sent.reschedule_booking_id),
     replaced: { plan_id: sent.reschedule_plan_id, booking_id: sent.reschedule_booking_id },
     keeps: sent.keep_booking_ids,
   };
-}
-
-function replacedWork(session: Session, { reschedule_plan_id, reschedule_booking_id }: Sent) {
-  if (reschedule_plan_id) return find(session, plans, reschedule_plan_id);
-  return reschedule_booking_id ? find(session, bookings, reschedule_booking_id) : undefined;
 }
 
 const isWindow = (dates: Start[] | [Window]): dates is [Window] => dates.some((entry) => !('date' in entry));

@@ -504,16 +504,19 @@ test('after a pro drops out, another one gets the job at a time that suits the c
   assert.equal(given.body.error.message, 'This time has already passed.');
 });
 
-test('work can be replaced only once, which costs nothing extra', async (t) => {
+test('work can be replaced only once, which costs nothing extra, even at another property', async (t) => {
   const server = await serve(t);
-  const { client, account, job, jobOf, paid } = await customer(server);
+  const { client, account, address_id, job, jobOf, paid } = await customer(server);
   const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
   const moved = { ...job(5, '14:00', []), reschedule_booking_id: old.booking_id };
 
   const stranger = await customer(server, 'weekly@example.com');
   const foreign = { ...moved, address_id: stranger.address_id };
   assert.equal((await stranger.client.send('POST', `${api}/bookings`, foreign)).status, 404);
-  assert.equal(paid(jobOf(await client.post(`${api}/bookings`, moved))), 12500);
+  const home = server.store.get(addresses, account, address_id) ?? assert.fail();
+  const other = server.store.create(addresses, account, home);
+  const away = await client.post(`${api}/bookings`, { ...moved, address_id: other.id });
+  assert.equal(paid(jobOf(away)), 12500);
 
   // Somebody else had the same job open, or one that is cancelled by now.
   const skipped = await client.post(`${api}/bookings`, job(7, '14:00', []));
