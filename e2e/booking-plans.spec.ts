@@ -234,6 +234,22 @@ test('a single job that is moved from the plans brings its note, its pro and its
   );
 });
 
+test("a homeowner's single job is moved with the own pro who does it", async ({ page, signIn, backEnd }) => {
+  const account = await signIn('home@example.com');
+  const [home] = await account.get(`${API}/addresses?includes=plans`);
+  // Its pro would be the usual one.
+  await account.post(`${API}/plans/${home.plans[0].id}/cancel`);
+  const pros = await account.get(`${API}/homekeepers`);
+  const amara = pros.find((one: { first_name: string }) => one.first_name === 'Amara');
+  const order = { address_id: home.id, service_type_key: 'regular_cleaning.two_and_a_half_hours' };
+  const start = { date: addDays(todayAt(home), 3), time: '11:00', homekeeper_ids: [amara.id] };
+  createJob(backEnd, account.accountId, order, start);
+  await page.goto('/plans');
+  await expect(page.getByRole('group', { name: 'One Time Job' })).toContainText('With Amara Nwosu');
+  await press(page, 'Reschedule Job');
+  await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Amara Nwosu');
+});
+
 test('the chosen one of several single jobs is moved, and the others stay', async ({
   page,
   signIn,

@@ -1,5 +1,7 @@
 import type { JobCard } from '~/models/job-card';
+import type { JobPro } from '~/models/job-pro';
 import { isRecurring, type Plan } from '~/models/plan';
+import { proOf } from '../../shared/sending/card-checks';
 
 const TEXTS = {
   recurring: {
@@ -57,6 +59,8 @@ export function summaryOf(plan: Plan, cards: readonly JobCard[]) {
   );
   return {
     plan,
+    // Single jobs share a plan, which names no pro.
+    ownPro: isRecurring(plan) ? undefined : ownProOf(own),
     starts: jobs.map(({ template_data }) => template_data.job?.start_datetime_local),
     pendingRequests: own.length - jobs.length,
     categoryId: service?.service_category.id,
@@ -65,4 +69,12 @@ export function summaryOf(plan: Plan, cards: readonly JobCard[]) {
     isRecurring: isRecurring(plan),
     texts: isRecurring(plan) ? TEXTS.recurring : oneTime,
   };
+}
+
+/** The account's own pro who does all these jobs. Undefined if anybody else does one of them. */
+function ownProOf(cards: readonly JobCard[]): JobPro | undefined {
+  const [first, ...others] = cards.map((card) =>
+    card.template_data.job?.is_private ? proOf(card) : undefined,
+  );
+  return others.every((pro) => pro?.id === first?.id) ? first : undefined;
 }

@@ -126,7 +126,8 @@ export class PlansPage {
     else filter.value = this.place.id();
   }
 
-  protected reschedulePlan({ plan, planned, isRecurring, categoryId, serviceKey }: PlanSummary): void {
+  protected reschedulePlan(summary: PlanSummary): void {
+    const { plan, ownPro, planned, isRecurring, categoryId, serviceKey } = summary;
     // Moves one job, not the plan: otherwise several single jobs would become one, and a host's only job would lose its
     // pro and its day. Other accounts move their only job as a plan, so that it can begin to repeat.
     if (!isRecurring && planned.length > (this.viewer.isRental() ? 0 : 1))
@@ -139,7 +140,7 @@ export class PlansPage {
         planId: plan.id,
         movedPlan: { frequency: plan.plan_frequency, serviceKey, bookingId },
         categoryId: categoryId ?? this.params.get('categoryId'),
-        ...proOf(plan),
+        ...(ownPro ? { filterByPro: true, hkId: ownPro.id } : proOf(plan)),
       }),
     );
   }
