@@ -222,7 +222,8 @@ function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
     backup_times: sent.backup_times_blocks,
     rating: hk_rating ?? sent.rating_options?.hk_rating ?? undefined,
     orAnyPro: hk_rating === 'any_rating',
-    isReschedule: !!(sent.reschedule_plan_id ?? sent.reschedule_booking_id),
+    // New work in place of other work costs as much as any new work. Only such work has `keeps`.
+    isReschedule: !sent.keep_booking_ids && !!(sent.reschedule_plan_id ?? sent.reschedule_booking_id),
     replaced: { plan_id: sent.reschedule_plan_id, booking_id: sent.reschedule_booking_id },
     keeps: sent.keep_booking_ids,
   };

@@ -517,6 +517,11 @@ test('work can be replaced only once, which costs nothing extra, even at another
   const other = server.store.create(addresses, account, home);
   const away = await client.post(`${api}/bookings`, { ...moved, address_id: other.id });
   assert.equal(paid(jobOf(away)), 12500);
+  // New work in its place is not moved. Without a plan, as after auto-schedule, a single job costs more.
+  server.store.update(bookings, account, away.booking_id, { plan_id: null });
+  const inPlaceOf = { address_id: other.id, reschedule_booking_id: away.booking_id, keep_booking_ids: [] };
+  const added = await client.post(`${api}/bookings`, { ...job(6, '14:00', []), ...inPlaceOf });
+  assert.equal(paid(jobOf(added)), 15600);
 
   // Somebody else had the same job open, or one that is cancelled by now.
   const skipped = await client.post(`${api}/bookings`, job(7, '14:00', []));
