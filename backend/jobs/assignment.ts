@@ -134,18 +134,15 @@ export function endProRequests(backEnd: BackEnd, account: number, job: Stored<Jo
   endAll(backEnd, account, job, isAsked, 'because the job has its pro now');
 }
 
-/**
- * Ends open pro requests that were to replace this job: guests or the customer have moved or cancelled it. With
- * `isMoveOnly`, requests for new work in its place go on: only these have `keeps`.
- */
-export function endRequestsToReplace(
-  backEnd: BackEnd,
-  account: number,
-  job: Stored<Job>,
-  { isMoveOnly = false } = {},
-): void {
-  const isAsked = ({ replaces, keeps }: ProRequest) =>
-    replaces.includes(job.booking_id) && !(isMoveOnly && keeps);
+/** Ends open pro requests that were to replace this job: guests or the customer have moved or cancelled it. */
+export function endRequestsToReplace(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+  const isAsked = ({ replaces }: ProRequest) => replaces.includes(job.booking_id);
+  endAll(backEnd, account, job, isAsked, 'because the other job was moved or cancelled');
+}
+
+/** Like `endRequestsToReplace`, but requests for new work in the job's place go on: only these have `keeps`. */
+export function endRequestsToMove(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+  const isAsked = ({ replaces, keeps }: ProRequest) => !keeps && replaces.includes(job.booking_id);
   endAll(backEnd, account, job, isAsked, 'because the other job was moved or cancelled');
 }
 

@@ -18,7 +18,7 @@ import { comingJobsOf, plans, type Plan } from '../records/plan.ts';
 import { isUnanswered, proRequests } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { endRequestsToReplace, endSearch } from './assignment.ts';
+import { endRequestsToMove, endSearch } from './assignment.ts';
 import { chargedPrice, returnExcess } from './payment.ts';
 
 const freeUntilHoursBefore = 24;
@@ -86,7 +86,7 @@ export function cancelPlan(backEnd: BackEnd, account: number, plan: Stored<Plan>
     for (const job of comingJobsOf(store, account, plan)) {
       const isKept = job.job_progress === 'in_progress' || (plan.is_replaced && isUnderWay(job));
       if (isKept) continue;
-      endRequestsToReplace(backEnd, account, job, { isMoveOnly: true });
+      endRequestsToMove(backEnd, account, job);
       end(backEnd, account, { job_id: job.id });
     }
     store.update(plans, account, plan.id, { state: 'cancelled' });
