@@ -234,7 +234,11 @@ test('a single job that is moved from the plans brings its note, its pro and its
   );
 });
 
-test("a homeowner's single job is moved with the own pro who does it", async ({ page, signIn, backEnd }) => {
+test("a homeowner's single job is moved with the own pro who does it, and another one added", async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
   const account = await signIn('home@example.com');
   const [home] = await account.get(`${API}/addresses?includes=plans`);
   // Its pro would be the usual one.
@@ -244,10 +248,12 @@ test("a homeowner's single job is moved with the own pro who does it", async ({ 
   const order = { address_id: home.id, service_type_key: 'regular_cleaning.two_and_a_half_hours' };
   const start = { date: addDays(todayAt(home), 3), time: '11:00', homekeeper_ids: [amara.id] };
   createJob(backEnd, account.accountId, order, start);
-  await page.goto('/plans');
-  await expect(page.getByRole('group', { name: 'One Time Job' })).toContainText('With Amara Nwosu');
-  await press(page, 'Reschedule Job');
-  await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Amara Nwosu');
+  for (const way of ['Reschedule Job', 'Add Job']) {
+    await page.goto('/plans');
+    await expect(page.getByRole('group', { name: 'One Time Job' })).toContainText('With Amara Nwosu');
+    await press(page, way);
+    await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Amara Nwosu');
+  }
 });
 
 test('the chosen one of several single jobs is moved, and the others stay', async ({

@@ -60,7 +60,7 @@ export function summaryOf(plan: Plan, cards: readonly JobCard[]) {
   return {
     plan,
     // Single jobs share a plan, which names no pro.
-    ownPro: isRecurring(plan) ? undefined : ownProOf(own),
+    ownPro: isRecurring(plan) ? plan.team && { id: plan.team.owner.id, name: plan.team.name } : ownProOf(own),
     starts: jobs.map(({ template_data }) => template_data.job?.start_datetime_local),
     pendingRequests: own.length - jobs.length,
     categoryId: service?.service_category.id,

@@ -14,7 +14,6 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
 import { SlowPress } from '~/core/util/slow-press';
 import { UtilService } from '~/core/util/util-service';
-import type { Plan } from '~/models/plan';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { endNotice } from '~/schedule/shared/cancellation-fee';
@@ -140,18 +139,23 @@ export class PlansPage {
         planId: plan.id,
         movedPlan: { frequency: plan.plan_frequency, serviceKey, bookingId },
         categoryId: categoryId ?? this.params.get('categoryId'),
-        ...(ownPro ? { filterByPro: true, hkId: ownPro.id } : proOf(plan)),
+        ...(ownPro && { filterByPro: true, hkId: ownPro.id }),
       }),
     );
   }
 
   /** Keeps the pro, kind of work and time with which the page was opened. */
-  protected addJob({ plan, categoryId }: PlanSummary): void {
+  protected addJob({ ownPro, isRecurring, categoryId }: PlanSummary): void {
     const wanted: BookJobParams = this.params.all();
-    // A private pro is only offered for their own kind of work.
-    const usual = wanted.hkId
-      ? {}
-      : { ...proOf(plan), ...(plan.is_private && { categoryId: wanted.categoryId ?? categoryId }) };
+    // An own pro is only offered for their own kind of work. Beside single jobs, homeowners may want another kind, which
+    // they can't choose on the next page.
+    const keepsKind = isRecurring || this.viewer.isRental();
+    const usual = !wanted.hkId &&
+      ownPro && {
+        filterByPro: true,
+        hkId: ownPro.id,
+        ...(keepsKind && { categoryId: wanted.categoryId ?? categoryId }),
+      };
     // If there are only single jobs, the new work may become a plan.
     const bookingType = this.plans()?.some((one) => one.isRecurring) ? 'add_one_time_job' : 'add_job';
     const values = { ...wanted, ...usual, address: this.place.property(), bookingType } as const;
@@ -207,8 +211,4 @@ export class PlansPage {
       () => false,
     );
   }
-}
-
-function proOf({ is_private, team }: Plan): BookJobParams {
-  return is_private ? { filterByPro: true, hkId: team?.owner.id } : {};
 }
