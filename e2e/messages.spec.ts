@@ -213,6 +213,27 @@ test("a guest's draft and late thread stay out of a pro's conversation", async (
   expect(sent.map(({ chat_room_key }) => chat_room_key)).toEqual([expect.stringContaining('team_id')]);
 });
 
+test('a scroll before the messages are drawn reads no older ones', async ({ page, signIn }) => {
+  const account = await signIn();
+  const pro = await proNamed(account, 'Marcus');
+  const read: (string | null)[] = [];
+  await page.clock.install();
+  await page.goto('/messages');
+  await page.route(/shared-inbox\/messages.*team_id/, async (route) => {
+    read.push(new URL(route.request().url()).searchParams.get('page'));
+    // The page draws nothing while its clock stands still.
+    if (read.length === 1) await page.clock.pauseAt(await page.evaluate(() => Date.now() + 100));
+    await route.continue();
+  });
+  const answer = page.waitForResponse(/shared-inbox\/messages.*team_id/);
+  await button(page, pro.name).click();
+  await (await answer).finished();
+  await log(page).dispatchEvent('scroll');
+  await page.clock.resume();
+  await expect(said(page, 'Thank you for report 60.')).toBeInViewport();
+  expect(read).toEqual(['1']);
+});
+
 test('what a pro writes while another tab is open stays unread', async ({ page, signIn, backEnd }) => {
   const account = await signIn();
   const pro = await proNamed(account, 'Rosa');
