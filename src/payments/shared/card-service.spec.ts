@@ -29,7 +29,9 @@ it('saves the card of a guest once the account is a full one', async () => {
   await save();
   // No field may be undefined: it would be sent as null.
   const card = { type: 'card', stripe_card_token: token.id, primary_payment_method: true };
-  expect(post.mock.lastCall?.[1]).toStrictEqual(card);
+  // The sign-up may still be choosing the account's goals, with requests of its own.
+  const sent = post.mock.calls.find(([path]) => path === 'api/v1/customer/payment-methods');
+  expect(sent?.[1]).toStrictEqual(card);
   expect(await cards.getCreditCards()).toHaveLength(1);
   backEnd.stop();
 }, 20_000);
