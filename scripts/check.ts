@@ -65,7 +65,8 @@ async function checkNode(files: string[], tsconfig = project('node', files)): Pr
 async function checkInBrowser(tests: string[]): Promise<void> {
   const isWeighed = tests.some((file) => file.includes('first-screen'));
   const built = await check('build', 'scripts/build.ts', ...(isWeighed ? [] : ['--quick']));
-  if (built && tests.length && (await check('browser', 'scripts/browser.ts'))) {
+  if (!tests.length) return console.log('No browser test is named after these files or their folders.');
+  if (built && (await check('browser', 'scripts/browser.ts'))) {
     await check('browser tests', PLAYWRIGHT, 'test', '--workers=1', ...tests);
   }
 }
