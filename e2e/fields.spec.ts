@@ -41,6 +41,8 @@ test('a form of every kind of field is filled in by keyboard, and again by the p
   await keys('Tab');
   await page.keyboard.type('deepcl');
   await expect(page.getByRole('option')).toBeVisible();
+  // Right after its options are drawn, the list forgets which of them the arrow keys have marked.
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve)));
   await keys('ArrowDown', 'Enter', 'Tab');
   await page.keyboard.type('1234.5');
   await keys('Tab');
