@@ -38,7 +38,7 @@ function unitTestsOf(changed: string[]): string[] {
 
 /** The browser tests that are named after the application's area, or after the back end's file or folder. */
 function browserTestsOf(file: string): string[] {
-  const [path = ''] = /^(src|backend\/[\w-]+)\/[\w-]+/.exec(file) ?? [];
+  const [path = ''] = /^(?:src|backend\/[\w-]+)\/[\w-]+/.exec(file) ?? [];
   const [, ...names] = path.split('/');
   return names.flatMap((name) => globSync(`e2e/${name}*.spec.ts`));
 }

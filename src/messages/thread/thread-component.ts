@@ -93,7 +93,7 @@ export class ThreadComponent {
 
   protected loadOlderNearTop({ scrollTop, clientHeight }: HTMLElement): void {
     const reach = this.frame() === 'pane' ? 500 : clientHeight * 0.15;
-    if (scrollTop < reach && this.thread()?.hasOlder()) void this.thread()?.loadOlder();
+    if (scrollTop < reach) void this.thread()?.loadOlder();
   }
 
   protected showEnd(): void {

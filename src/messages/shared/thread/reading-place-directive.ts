@@ -15,7 +15,7 @@ const AT_END = 20;
 export class ReadingPlaceDirective {
   private readonly area = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Emits when the area has been scrolled or resized, but not before the first entry is drawn. */
+  /** Emits when the area has been scrolled or resized. */
   readonly moved = output<HTMLElement>();
 
   private top = 0;
@@ -56,6 +56,6 @@ export class ReadingPlaceDirective {
     const entries = [...area.querySelectorAll<HTMLElement>('[data-entry]')];
     const entry = entries.find(({ offsetTop }) => offsetTop >= this.top) ?? entries.at(-1);
     this.anchor = entry && { entry, top: entry.offsetTop };
-    if (entry) this.moved.emit(area);
+    this.moved.emit(area);
   }
 }
