@@ -6,6 +6,7 @@ import { paidFor } from '../backend/money/ledger.ts';
 import { makePrimary, saveCard } from '../backend/money/methods.ts';
 import { sendQuote } from '../backend/outside/pros-asked.ts';
 import { completeJob } from '../backend/outside/pros-at-work.ts';
+import { createPro } from '../backend/pros/private-pros.ts';
 import { bids } from '../backend/records/bid.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import { cardToken } from '../backend/samples/cards.ts';
@@ -254,6 +255,29 @@ test("a homeowner's single job is moved with the own pro who does it, and anothe
     await press(page, way);
     await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Amara Nwosu');
   }
+});
+
+test("a homeowner who adds a job beside a plumber's begins with the usual cleaner", async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const { accountId, get } = await signIn('home@example.com');
+  const [home] = await get(`${API}/addresses`);
+  const gus = createPro(backEnd.store, accountId, {
+    name: 'Gus Weber',
+    email: 'gus@example.com',
+    phone: null,
+    address_ids: [home.id],
+    service_type_ids: [PLUMBING],
+  });
+  const order = { address_id: home.id, service_type_key: 'plumbing.one_hour' };
+  const start = { date: addDays(todayAt(home), 3), time: '11:00', homekeeper_ids: [gus.id] };
+  createJob(backEnd, accountId, order, start);
+  await page.goto('/plans');
+  await expect(page.getByRole('group', { name: 'One Time Job' })).toContainText('With Gus Weber');
+  await press(page, 'Add Job');
+  await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Amara Nwosu');
 });
 
 test('the chosen one of several single jobs is moved, and the others stay', async ({

@@ -14,6 +14,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
 import { SlowPress } from '~/core/util/slow-press';
 import { UtilService } from '~/core/util/util-service';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { endNotice } from '~/schedule/shared/cancellation-fee';
@@ -147,14 +148,14 @@ export class PlansPage {
   /** Keeps the pro, kind of work and time with which the page was opened. */
   protected addJob({ ownPro, isRecurring, categoryId }: PlanSummary): void {
     const wanted: BookJobParams = this.params.all();
-    // An own pro is only offered for their own kind of work. Beside single jobs, homeowners may want another kind, which
-    // they can't choose on the next page.
-    const keepsKind = isRecurring || this.viewer.isRental();
+    // An own pro is only offered for their own kind of work. Beside single jobs, homeowners are only offered cleanings.
+    const isOffered = isRecurring || this.viewer.isRental() || categoryId === CLEANING_CATEGORY_ID;
     const usual = !wanted.hkId &&
-      ownPro && {
+      ownPro &&
+      isOffered && {
         filterByPro: true,
         hkId: ownPro.id,
-        ...(keepsKind && { categoryId: wanted.categoryId ?? categoryId }),
+        categoryId: wanted.categoryId ?? categoryId,
       };
     // If there are only single jobs, the new work may become a plan.
     const bookingType = this.plans()?.some((one) => one.isRecurring) ? 'add_one_time_job' : 'add_job';
