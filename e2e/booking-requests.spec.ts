@@ -29,6 +29,14 @@ async function choose(page: Page, name: string, option: string): Promise<void> {
   await expect(page.getByRole('option')).toHaveCount(0);
 }
 
+/** Moves the job to the day before or after. */
+async function changeDay(page: Page, arrow: 'ArrowLeft' | 'ArrowRight'): Promise<void> {
+  await page.getByLabel('Job date').click();
+  await expect(page.locator('.mat-calendar-body-active')).toBeFocused();
+  await page.keyboard.press(arrow);
+  await page.keyboard.press('Enter');
+}
+
 /** The account's properties and pros, and what is booked from now on. */
 async function worldOf({ store }: RunningServer, account: Account) {
   const properties = await account.get(`${API}/addresses`);
@@ -367,7 +375,7 @@ for (const [name, wait, hour, day] of [
   });
 }
 
-test("a job from today's cell begins at the next free time, also late, unless an hour was pressed", async ({
+test("a job begins at its day's next free time, also late, unless an hour was pressed", async ({
   page,
   backEnd,
   signIn,
@@ -378,6 +386,10 @@ test("a job from today's cell begins at the next free time, also late, unless an
   await openWith(page, 'select-category', { ...today, providedStartTime: '9:00am' });
   await expect(field(page, 'Job time')).toHaveText('9:00am');
   await openWith(page, 'select-category', today);
+  await expect(field(page, 'Job time')).toHaveText('9:30pm');
+  await changeDay(page, 'ArrowRight');
+  await expect(field(page, 'Job time')).toHaveText('11:00am');
+  await changeDay(page, 'ArrowLeft');
   await expect(field(page, 'Job time')).toHaveText('9:30pm');
 
   await sleepUntil(page, momentAt(home, 2, 8));
@@ -404,6 +416,34 @@ test('a chosen time that passes before it is sent is refused, but work that is d
   await submit(page);
   await expect(page.getByText('Job added')).toBeVisible();
   expect(made()).toMatchObject([{ date: addDays(todayAt(home), 1), start_time: '10:00' }]);
+});
+
+test('a job that is moved to an hour that has passed stays where it was', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { home, pro, made } = await worldOf(backEnd, account);
+  const date = addDays(todayAt(home), 2);
+  const { booking_id: bookingId } = await account.post(`${API}/bookings`, {
+    address_id: home.id,
+    booking: {
+      service_type_key: 'regular_cleaning.two_and_a_half_hours',
+      preferred_start_date: date,
+      preferred_start_time: '11:00',
+    },
+    rating_options: { hk_rating: 'specific_hk', rating_chosen: false },
+    homekeeper_ids: [pro('Rosa').id],
+  });
+  await page.clock.install({ time: momentAt(home, 1, 15) });
+  await openWith(page, 'reschedule-cancel', { bookingId });
+  await press(page, 'Reschedule Job');
+  await changeDay(page, 'ArrowLeft');
+  await expect(field(page, 'Job time')).toHaveText('11:00am');
+  await submit(page);
+  await expect(page.getByText('This time has passed. Please choose another one.')).toBeVisible();
+  expect(made()).toMatchObject([{ date, start_time: '11:00', cancelled_at: null }]);
 });
 
 test('a job to which nobody has come is offered for the rest of its window', async ({

@@ -22,12 +22,14 @@ async function choose(page: Page, name: string, ...options: string[]) {
   await expect(page.getByRole('listbox')).toHaveCount(0);
 }
 
-async function pickPhoto(page: Page, name: string) {
-  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 400 } });
+async function pickFile(page: Page, name: string, mimeType: string, buffer: Buffer) {
   const dialog = page.waitForEvent('filechooser');
   await button(page, name).click();
-  await (await dialog).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer });
+  await (await dialog).setFiles({ name: 'photo', mimeType, buffer });
 }
+
+const pickPhoto = async (page: Page, name: string) =>
+  pickFile(page, name, 'image/png', await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 400 } }));
 
 const failOnce = (page: Page, address: string | RegExp) =>
   page.route(address, (route) => route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }), {
@@ -233,6 +235,8 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await expect(text(page, 'Failed to add note. Please try again.')).toBeVisible();
       await button(page, 'Send').click();
       await expect(note).toHaveValue('');
+      await pickFile(page, 'Attach File', 'application/pdf', Buffer.from('%PDF-1.7'));
+      await expect(text(page, 'Failed to upload photo. Please try again.')).toBeVisible();
       await pickPhoto(page, 'Attach File');
       // The whole picture: a receipt has its shop at the top and its total at the foot.
       await expect(page.locator('app-item-notes img')).toHaveJSProperty('naturalHeight', 400);

@@ -36,8 +36,11 @@ export class FilePickerService {
     return Promise.all(files.map((file) => this.read(file)));
   }
 
-  getImg(): Promise<PickedFile> {
-    return this.pickFile('image/*');
+  async getImg(): Promise<PickedFile> {
+    const picture = await this.pickFile('image/*');
+    // The dialog also lets people choose other files, which can't be read as a picture. A photo may lack its type.
+    if (!picture.format.startsWith('image/')) await resizeImage(picture.dataUrl);
+    return picture;
   }
 
   getMultipleImages(): Promise<PickedFile[]> {

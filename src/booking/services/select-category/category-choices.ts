@@ -204,7 +204,7 @@ export class CategoryChoices {
 
   /** Whether the assigned time had already passed when it was chosen. Such work is only logged. */
   isLogged(): boolean {
-    if (this.tab() !== 'assign') return false;
+    if (this.tab() !== 'assign' || this.replaced) return false;
     const then = clockAt(this.property()?.timezone, this.chosen().startsAt ?? this.openedAt);
     return this.starts().some(({ date, time }) => hasPassed(then, date, time));
   }
@@ -265,16 +265,23 @@ export class CategoryChoices {
   }
 
   changeStart(index: number, change: Partial<JobStart>): void {
-    const starts = this.allStarts().map((start, at) => (at === index ? { ...start, ...change } : start));
+    const starts = this.allStarts().map((start, at) => (at === index ? this.changed(start, change) : start));
     this.choose({ starts, startsAt: Date.now() });
+  }
+
+  /** On another day, a time that the page has suggested becomes the usual one of that day. */
+  private changed(start: JobStart, change: Partial<JobStart>): JobStart {
+    const isSuggested = !this.replaced && start.time === this.usualTime(start.date, this.chosen().startsAt);
+    const time = change.date && isSuggested ? this.usualTime(change.date, Date.now()) : start.time;
+    return { ...start, time, ...change };
   }
 
   /**
    * The time for new work: the usual one or, if the page was opened later on that day, the next free one. A job at a time
    * that has passed would only be logged. Empty if no time is left.
    */
-  private usualTime(date: string): string {
-    const from = firstStart(clockAt(this.property()?.timezone, this.openedAt), date);
+  private usualTime(date: string, now = this.openedAt): string {
+    const from = firstStart(clockAt(this.property()?.timezone, now), date);
     return getJobTimeItems().find(({ value }) => value >= USUAL_TIME && value >= from)?.value ?? '';
   }
 

@@ -39,12 +39,14 @@ interface Case {
   ticks?: boolean;
   presses?: number;
   box?: string;
+  fades?: boolean;
   isAsked: boolean;
 }
 
 it.each<Case>([
   { what: 'nothing', isAsked: false },
   { what: 'a text', enter: [InputComponent, 'Ana'], isAsked: true },
+  { what: 'a text in a panel that fades out', enter: [InputComponent, 'Ana'], fades: true, isAsked: false },
   { what: 'a text that was saved', enter: [InputComponent, 'Ana'], saves: true, isAsked: false },
   { what: 'a text that was emptied again', enter: [InputComponent, 'Ana', ''], isAsked: false },
   { what: 'a ticked tile', ticks: true, isAsked: true },
@@ -58,7 +60,7 @@ it.each<Case>([
   { what: 'nothing before a reload', before: { names: [''] }, isAsked: false },
 ])(
   'leaving a form with $what asks: $isAsked',
-  async ({ enter, before, saves, ticks, presses, box: name, isAsked }) => {
+  async ({ enter, before, saves, ticks, presses, box: name, fades, isAsked }) => {
     const fixture = TestBed.createComponent(Page);
     const { submission, isTicked } = fixture.componentInstance;
     isTicked.set(!!ticks);
@@ -68,6 +70,7 @@ it.each<Case>([
     for (const value of values)
       fixture.debugElement.query(By.directive(field)).componentInstance.value = value;
     const element = fixture.nativeElement as Element;
+    element.classList.toggle('closing', !!fades);
     const box = element.querySelector<HTMLElement>(name ? `[aria-label="${name}"]` : '[type=checkbox]');
     for (let press = 0; press < (presses ?? 0); press++) box?.click();
     if (saves) submission.markAsSaved(submission.changes());
