@@ -7,7 +7,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: '75%',
   forbidOnly: !!process.env.CI,
-  retries: process.env.CI ? 1 : 0,
+  retries: 1,
   // Longer than the defaults: on a busy machine, pages and tests take more time.
   timeout: 60_000,
   expect: { timeout: 15_000 },

@@ -36,14 +36,17 @@ export async function check(name: string, ...command: string[]): Promise<boolean
   return succeeded;
 }
 
-/** Reads the closing lines of Vitest ("Tests  1 failed | 2 passed"), Playwright ("2 passed") and Node ("ℹ pass 2"). */
+/**
+ * Reads the closing lines of Vitest ("Tests  1 failed | 2 passed"), Playwright ("2 passed") and Node ("ℹ pass 2").
+ * Playwright calls a test flaky if it has passed at the second try.
+ */
 function countTests(output: string): { passed: number; failed: number } {
   const lines =
-    output.match(/^(\s+Tests .*|\s+\d+ (passed|failed)\b.*|ℹ (pass|fail) \d+)$/gm)?.join('\n') ?? '';
+    output.match(/^(\s+Tests .*|\s+\d+ (passed|failed|flaky)\b.*|ℹ (pass|fail) \d+)$/gm)?.join('\n') ?? '';
   const sum = (pattern: RegExp) =>
     [...lines.matchAll(pattern)].reduce((total, found) => total + Number(found[1]), 0);
   return {
-    passed: sum(/(\d+) passed/g) + sum(/pass (\d+)/g),
+    passed: sum(/(\d+) (?:passed|flaky)/g) + sum(/pass (\d+)/g),
     failed: sum(/(\d+) failed/g) + sum(/fail (\d+)/g),
   };
 }

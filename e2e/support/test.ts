@@ -53,7 +53,9 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     { scope: 'worker' },
   ],
 
-  backEnd: async ({ samples }, use) => {
+  backEnd: async ({ samples }, use, { retry, titlePath }) => {
+    // `npm test` shows lines with an arrow even if all is well.
+    if (retry) console.log(`➜ Needed a second try: ${titlePath.join(' › ')}`);
     const server = await startServer({
       template: samples,
       static: 'dist',
