@@ -17,13 +17,13 @@ export function noteForm(form: Element, isEntered: () => boolean): void {
 }
 
 /**
- * Whether this part of the page has input that is neither saved nor being saved now. A panel that fades out has none: the
- * person has left it.
+ * Whether this part of the page has input that is neither saved nor being saved now. A panel or form that fades out has
+ * none: the person has left it.
  */
 export function holdsEntries(place: Element | undefined, except?: Element): boolean {
   if (!place || place.querySelector('button[aria-busy="true"]')) return false;
-  return [...place.querySelectorAll('form:not(.closing form)')].some(
-    (form) => !except?.contains(form) && forms.get(form)?.(),
+  return [...place.querySelectorAll('form')].some(
+    (form) => !except?.contains(form) && !form.closest('.closing') && forms.get(form)?.(),
   );
 }
 

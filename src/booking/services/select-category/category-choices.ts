@@ -20,6 +20,7 @@ import { ProChoicesService } from '../pro-choices-service';
 import { clockAt, formatDateForAPI, hasPassed } from '../times/booking-days';
 import type { RangeRules } from '../times/range-rules';
 import {
+  type WantedStart,
   type WindowChoice,
   type WindowRules,
   firstStart,
@@ -49,7 +50,7 @@ interface Chosen extends Partial<ProList> {
   otherPro?: ProValue;
   serviceKey?: string;
   frequency?: Frequency;
-  starts?: JobStart[];
+  starts?: WantedStart[];
   /** When a start was last chosen, in ms. */
   startsAt?: number;
   window?: WindowChoice;
@@ -183,15 +184,14 @@ export class CategoryChoices {
   private readonly openedStart = computed(() => {
     const date = formatDateForAPI(this.original?.originalDate) || this.firstDay();
     const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
-    const usual = this.replaced ? USUAL_TIME : this.usualTime(date);
-    const time = this.originalTime ?? provided?.value ?? usual;
-    return { date, time, isOver: hasPassed(this.clock(), date, time) };
+    const time = this.originalTime ?? provided?.value ?? (this.replaced && USUAL_TIME);
+    return { date, time, isOver: hasPassed(this.clock(), date, time ?? this.usualTime(date)) };
   });
-  private readonly firstStart = computed((): JobStart => {
+  private readonly firstStart = computed((): WantedStart => {
     const [next] = this.planStarts();
     if (next) return next;
     const { date, time, isOver } = this.openedStart();
-    const isOffered = getJobTimeItems().some(({ value }) => value === time);
+    const isOffered = !time || getJobTimeItems().some(({ value }) => value === time);
     if (isOver && this.replaced) return this.nextStart();
     return { date: isOver && !this.opened.date ? addDays(date, 1) : date, time: isOffered ? time : '' };
   });
@@ -200,7 +200,11 @@ export class CategoryChoices {
     return this.chosen().starts ?? [...planned, ...spread([this.firstStart()]).slice(planned.length)];
   });
   /** The starts of an assignment, one for each visit of a week. */
-  readonly starts = computed(() => this.allStarts().slice(0, getAmountFrequency(this.frequency())));
+  readonly starts = computed(() =>
+    this.allStarts()
+      .slice(0, getAmountFrequency(this.frequency()))
+      .map(({ date, time = this.usualTime(date) }): JobStart => ({ date, time })),
+  );
 
   /** Whether the assigned time had already passed when it was chosen. Such work is only logged. */
   isLogged(): boolean {
@@ -265,23 +269,17 @@ export class CategoryChoices {
   }
 
   changeStart(index: number, change: Partial<JobStart>): void {
-    const starts = this.allStarts().map((start, at) => (at === index ? this.changed(start, change) : start));
+    const starts = this.allStarts().map((start, at) => (at === index ? { ...start, ...change } : start));
     this.choose({ starts, startsAt: Date.now() });
   }
 
-  /** On another day, a time that the page has suggested becomes the usual one of that day. */
-  private changed(start: JobStart, change: Partial<JobStart>): JobStart {
-    const isSuggested = !this.replaced && start.time === this.usualTime(start.date, this.chosen().startsAt);
-    const time = change.date && isSuggested ? this.usualTime(change.date, Date.now()) : start.time;
-    return { ...start, time, ...change };
-  }
-
   /**
-   * The time for new work: the usual one or, if the page was opened later on that day, the next free one. A job at a time
+   * The time for new work: the usual one or, if the day was chosen later on that day, the next free one. A job at a time
    * that has passed would only be logged. Empty if no time is left.
    */
-  private usualTime(date: string, now = this.openedAt): string {
-    const from = firstStart(clockAt(this.property()?.timezone, now), date);
+  private usualTime(date: string): string {
+    const then = clockAt(this.property()?.timezone, this.chosen().startsAt ?? this.openedAt);
+    const from = firstStart(then, date);
     return getJobTimeItems().find(({ value }) => value >= USUAL_TIME && value >= from)?.value ?? '';
   }
 
@@ -299,9 +297,6 @@ export class CategoryChoices {
 }
 
 /** The other visits of a week start two and four days after the first. */
-function spread(starts: readonly JobStart[]): JobStart[] {
-  return [0, 1, 2].map((index) => ({
-    date: addDays(starts[0]?.date ?? '', 2 * index),
-    time: starts[index]?.time ?? USUAL_TIME,
-  }));
+function spread(starts: readonly WantedStart[]): WantedStart[] {
+  return [0, 1, 2].map((index) => ({ ...starts[index], date: addDays(starts[0]?.date ?? '', 2 * index) }));
 }

@@ -53,8 +53,8 @@ export function finishTimes(
   return selectTimeOpts(timeOf(start + duration), LAST_FINISH);
 }
 
-/** When the window should begin. A job that is moved also has a time, as "HH:mm". */
-interface WantedStart {
+/** When work should begin. Without a time, "HH:mm", the usual one of the day applies. */
+export interface WantedStart {
   date: string;
   time?: string;
 }

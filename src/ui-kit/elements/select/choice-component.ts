@@ -110,6 +110,8 @@ export class ChoiceComponent {
     if (!this.field().multiple() && this.select().empty) this.select()._keyManager.setActiveItem(-1);
     if (!this.field().hasSearch()) return;
     this.afterRender(() => {
+      // Somebody quick has already chosen an option, which closes the list.
+      if (!this.select().panelOpen) return;
       // Screen readers expect no search box in a list, so only the element below the box is the list.
       const panel = this.select().panel.nativeElement as HTMLElement;
       panel.role = 'presentation';
