@@ -56,10 +56,12 @@ for (const [width, options] of [
       await account.post('api/v1/customer/metadata', { key: 'note', value: 'from the guest' });
 
       await page.goto('/book');
-      await expect(page.getByRole('heading', { name: 'Create Account to Book' })).toBeVisible();
+      const title = page.getByRole('heading', { name: 'Create Account to Book' });
+      await expect(title).toBeVisible();
       const email = newEmail();
       await fillSignUp(page, email);
       await press(page, 'Create Account');
+      await expect(title).toBeHidden();
       await expect(page).toHaveURL('/book');
 
       await page.goto('/overview');
