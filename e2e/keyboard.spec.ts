@@ -53,9 +53,8 @@ test('a bill is paid by keyboard, and the next one has the focus', async ({ page
   await tabTo(page, button(page, 'Pay Bill'));
   await pressKeys(page, 'Enter');
   await expect(page.getByRole('dialog')).toBeHidden();
-  await expect(rows.filter({ hasText: next.split('\n')[0] }).nth(0)).toBeVisible();
+  await expect(rows.nth(1)).toHaveText(next, { useInnerText: true });
   await expect(rows.nth(1)).toBeFocused();
-  expect(await rows.nth(1).innerText()).toBe(next);
 });
 
 test('a message is answered by keyboard', async ({ page, signIn, backEnd }) => {
