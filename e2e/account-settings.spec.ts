@@ -90,7 +90,7 @@ test('backup times need both a start and an end, and the settings page shows the
   await page.goto('/account-settings');
   await entry(page, 'Default Backup Times Tue 11:00am - 3:00pm Thu 9:30am - 2:00pm').click();
   const choose = async (day: string, field: number, time: string) => {
-    await page.getByRole('group', { name: day }).getByRole('combobox').nth(field).click();
+    await page.getByRole('group', { name: day }).getByRole('combobox', { name: 'Time' }).nth(field).click();
     await page.getByRole('option', { name: time, exact: true }).click();
     await expect(page.getByRole('option')).toHaveCount(0);
   };

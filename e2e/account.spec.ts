@@ -1,20 +1,21 @@
+import { pressUntil } from './support/press-until.ts';
 import { expect, phone, test } from './support/test.ts';
 
 test('a language shows at once, but only stays if it is saved', async ({ page, signUp }) => {
   await signUp();
   await page.goto('/more');
-  const open = () => page.getByRole('button', { name: /^(Display Language|Anzeigesprache)/ }).click();
+  const field = page.getByRole('combobox', { name: 'Language' });
   const choose = async (name: string) => {
-    await page.getByRole('combobox').click();
+    await pressUntil(field, page.getByRole('button', { name: /^Display Language/ }));
+    await field.click();
     await page.getByRole('option', { name }).click();
   };
-  await open();
   await choose('French');
   await expect(page.getByRole('heading', { name: 'Modifier la langue' })).toBeVisible();
   await page.getByRole('button', { name: 'Fermer' }).click();
   await expect(page.getByRole('heading', { name: 'More' })).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
 
-  await open();
   await choose('German');
   await page.getByRole('button', { name: 'Sprache speichern' }).click();
   await expect(page.getByText('Sprache geändert!')).toBeVisible();

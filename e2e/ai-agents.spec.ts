@@ -29,6 +29,7 @@ test('the wizard configures an agent, and switching it on leads to the card firs
   await expect(page.getByRole('switch')).toBeHidden();
 
   await page.getByLabel('Send Message').fill('I read them');
+  await expect(page.getByRole('button', { name: 'Send', exact: true })).toBeEnabled();
   await press(page, 'Close');
   await press(page, 'Keep Editing');
 
@@ -96,18 +97,20 @@ test('changes save themselves, even an instruction typed just before closing', a
 
   await openAgent(page, 'Bill Agent');
   await expect(page.getByRole('switch', { name: 'Bill Agent' })).toBeChecked();
-  expect(await settingsOf(account, 'bills_agent')).toMatchObject({
-    enabled: true,
-    global: { instructions: 'Tell me about every bill above $200.', block_actions: ['pay_bill'] },
-    triggers: {
-      'scheduled.every_week': { enabled: null, instructions: '' },
-      'scheduled.every_month': {
-        enabled: true,
-        instructions: 'Sum them up.',
-        input_values: { date_of_the_month: 22 },
+  await expect
+    .poll(() => settingsOf(account, 'bills_agent'))
+    .toMatchObject({
+      enabled: true,
+      global: { instructions: 'Tell me about every bill above $200.', block_actions: ['pay_bill'] },
+      triggers: {
+        'scheduled.every_week': { enabled: null, instructions: '' },
+        'scheduled.every_month': {
+          enabled: true,
+          instructions: 'Sum them up.',
+          input_values: { date_of_the_month: 22 },
+        },
       },
-    },
-  });
+    });
 });
 
 test.describe('on a phone', () => {

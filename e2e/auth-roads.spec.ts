@@ -117,6 +117,8 @@ test.describe('a guest, whose password everybody knows,', () => {
     await page.getByLabel('Gift Card Code').fill('WELCOME25');
     await page.getByRole('button', { name: 'Apply Code' }).click();
     await page.getByRole('button', { name: 'Sign in instead' }).click();
+    // The form that it replaces has an e-mail address and a password, too.
+    await expect(page.getByLabel('First Name')).toBeHidden();
     await page.getByLabel('Email').fill('home@example.com');
     await page.getByLabel('Password', { exact: true }).fill('welcome home');
     await page.keyboard.press('Enter');

@@ -8,6 +8,7 @@ import { triggers } from '../backend/workflows/triggers.ts';
 import type { DraftStep } from '../backend/workflows/versions.ts';
 import { pickPhotos } from './support/checklists.ts';
 import { typeCard } from './support/paying.ts';
+import { pressUntil } from './support/press-until.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 import { box, button, card, says } from './support/workflows.ts';
 
@@ -51,7 +52,7 @@ async function publish(page: Page) {
 }
 
 async function openFromList(page: Page) {
-  await page.getByRole('button', { name: NAME }).click();
+  await pressUntil(box(page, 'Workflow Title'), page.getByRole('button', { name: NAME }));
   await expect(box(page, 'Workflow Title')).toHaveValue(NAME);
 }
 
@@ -161,7 +162,7 @@ test('slow saves lose no character and mix up no step', async ({ page, signIn })
   await expect(card(page, 'Action 3')).toBeHidden();
   await typeAtEnd(box(card(page, 'Action 2'), 'Title'), ' done');
   await closePanel(page);
-  await page.getByRole('button', { name: NAME }).click();
+  await openFromList(page);
 
   await expect(box(card(page, 'Action 1'), 'Title')).toHaveText('Greet Guest Name warmly', {
     timeout: 15_000,

@@ -5,6 +5,7 @@ import type { ToDoCard } from '../src/models/to-do-card.ts';
 import { pickPhotos, refuse } from './support/checklists.ts';
 import { loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
+import { pressUntil } from './support/press-until.ts';
 import { type Account, test as base, expect, phone } from './support/test.ts';
 
 const api = 'api/v1/customer';
@@ -102,7 +103,9 @@ test('a hidden count field stays until the inventory section is closed', async (
   await button(page, 'Count candles').click();
   await choose(page, 'Item Category', 'Toilet Paper');
   await button(page, 'Save Checklist Item').click();
-  await button(page, 'Count candles').click();
+  // While the form fades out, its "Remove" is still there.
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await pressUntil(button(page, 'Remove'), button(page, 'Count candles'));
   expect((await toDoOf(lake, 'Count candles')).options).toMatchObject([
     { name: 'Take Inventory' },
     { notes: 'Which of the lanterns need a new glass or a new wick?' },

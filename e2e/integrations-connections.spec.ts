@@ -7,6 +7,7 @@ import { isCancelled, jobs } from '../backend/records/job.ts';
 import { addRentalSystem } from '../backend/stays/sources.ts';
 import { choose } from './support/choose.ts';
 import { press } from './support/paying.ts';
+import { pressUntil } from './support/press-until.ts';
 import { expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
@@ -255,8 +256,7 @@ test('a paused feed is mended at its own property, and a template becomes a work
   await isRunning.click();
   await expect(isRunning).not.toHaveAttribute('aria-busy');
   await page.route('**/workflows/*/pause', (route) => route.fulfill(REFUSAL));
-  await isRunning.click();
-  await expect(page.getByText('That did not work.')).toBeVisible();
+  await pressUntil(page.getByText('That did not work.'), isRunning);
   await expect(isRunning).toBeChecked();
 
   await page.getByRole('region', { name: 'Airbnb' }).getByRole('button', { name: 'More' }).click();

@@ -179,6 +179,8 @@ test('a save keeps a count that has changed meanwhile, unless one was typed', as
   await button(page, 'Update Item').click();
   await expect(page.getByText('Pulls from: La Jolla Cottage')).toBeVisible();
   await expect(summary(page)).toContainText('Current Quantity: 3');
+  // While the old form fades out, it would take what is typed for the next one.
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 
   await summary(page).click();
   await expect(page.getByRole('combobox', { name: 'Pull inventory from' })).toContainText('La Jolla Cottage');
@@ -339,6 +341,7 @@ test("an asset that is added from a new task goes to the task's property, and wh
   const addAsset = async () => {
     await button(page, 'Edit Assets').click();
     await button(page, 'Add Asset').click();
+    await expect(button(page, 'Refrigerator')).toBeVisible();
     await expect(button(page, 'Coffee Filters')).toHaveCount(0);
   };
 

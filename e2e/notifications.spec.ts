@@ -9,9 +9,11 @@ const rows = (page: Page) => page.getByRole('list', { name: 'Notifications' }).g
 const search = (page: Page) => page.locator('app-notification-center-page').getByRole('searchbox');
 
 async function choose(page: Page, field: string, option: string): Promise<void> {
-  await page.getByRole('combobox', { name: field }).last().click();
+  const list = page.getByRole('combobox', { name: field }).last();
+  await list.click();
   await page.getByRole('option', { name: option, exact: true }).click();
   await expect(page.getByRole('option')).toHaveCount(0);
+  await expect(list).toContainText(option);
 }
 
 for (const [size, device] of Object.entries({ wide: {}, phone })) {
@@ -57,7 +59,11 @@ for (const [size, device] of Object.entries({ wide: {}, phone })) {
       const box = (name: string) => type.getByRole('checkbox', { name, exact: true });
       await expect(type.getByText('SMS forwarding enabled')).toBeVisible();
       await type.getByRole('button', { name: 'Help' }).click();
-      await expect(page.locator('.cdk-overlay-pane').getByText('We forward chats')).toBeVisible();
+      const help = page.locator('.cdk-overlay-pane').getByText('We forward chats');
+      await expect(help).toBeVisible();
+      // A press elsewhere may only close the help.
+      await page.keyboard.press('Escape');
+      await expect(help).toBeHidden();
 
       await type.getByRole('button', { name: 'Email' }).click();
       await button(page, 'Monday').click();
@@ -111,7 +117,7 @@ test('a channel that a colleague has switched off stays off', async ({ page, sig
   await account.put(`${api}/notification-settings`, { notification_type_id, settings });
   await box('Email').uncheck();
   await expect(box('Text Message')).not.toBeChecked();
-  expect((await stored()).active_channels).toEqual(['push_notification']);
+  await expect.poll(async () => (await stored()).active_channels).toEqual(['push_notification']);
 });
 
 test('the bell counts new notifications, and those that are folded into one row are read together', async ({
@@ -154,7 +160,7 @@ test('the notification of a request leads on to what its pro was sent', async ({
   await signIn();
   await page.goto('/notification-center');
   await search(page).fill('looking for a pro for your job');
-  await rows(page).first().click();
+  await rows(page).filter({ hasText: 'looking for a pro for your job' }).first().click();
   await page
     .locator('app-search-step')
     .getByRole('button', { name: /declined/ })

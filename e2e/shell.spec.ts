@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { signUp } from '../backend/tests/client.ts';
 import { findPage } from './support/menu.ts';
+import { pressUntil } from './support/press-until.ts';
 import { expect, phone, test } from './support/test.ts';
 
 const PAGE = '/component-showcase';
@@ -33,6 +34,7 @@ test('the panel is a stack of pages over the main page', async ({ page }) => {
 test('going back and reloading bring a page back as it was opened', async ({ page }) => {
   await page.goto(PAGE);
   await press(page, 'Next Page');
+  await expect(steps(page)).toContainText('"step": 1');
   await press(page, 'Next Page');
   await expect(steps(page)).toContainText('"step": 2');
   const scroller = page.locator('.page-area');
@@ -195,7 +197,7 @@ for (const [where, device] of [
       await leave();
       await expect(name).toBeHidden();
 
-      await entry.click();
+      await pressUntil(name, entry);
       await expect(name).toHaveValue('Maya');
       await name.fill('Mia');
       await leave();

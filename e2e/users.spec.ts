@@ -171,6 +171,7 @@ test('an employer adds and deletes admins, and makes a group manager an admin', 
   await choose(page, 'User Type', 'Account Admin');
   await press(page, 'Update Info');
   await expect(button(page, /^Marcus Bell Admin/)).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
   expect(await membersOf(owner)).toEqual(['Benefits: Ines Duarte']);
 
   await press(page, 'Add Admin');
