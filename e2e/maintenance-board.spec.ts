@@ -225,11 +225,13 @@ test('the menus of a card change its people, jobs, urgency and property', async 
   await pastJob.click();
   await expect(pastJob).toBeChecked();
   await page.keyboard.press('Escape');
+  await expect(button(leak, 'Edit Jobs')).toHaveAttribute('aria-expanded', 'false');
 
   await button(leak, 'Urgency: High').click();
   const write = page.waitForRequest((request) => request.method() === 'PUT');
   await page.getByRole('menuitem', { name: 'Emergency' }).click();
   expect((await write).postDataJSON()).toEqual({ params: { urgency: 'emergency' } });
+  await expect(button(leak, 'Urgency: Emergency')).toHaveAttribute('aria-expanded', 'false');
 
   await leak.getByRole('button', { name: /^Sunset/ }).click();
   await page.getByRole('menuitem', { name: /^Hillcrest House/ }).click();

@@ -30,11 +30,13 @@ async function addPhoto(page: Page, name: string, mimeType: string) {
 /** Picks the first of the next month, and tells how that day is written. */
 async function pickFirstOfNextMonth(page: Page, label: string): Promise<string> {
   await page.getByLabel(label, { exact: true }).click();
-  await page.getByRole('button', { name: 'Next month' }).click();
   const day = page
     .getByRole('gridcell')
     .filter({ hasText: /^\s*1\s*$/ })
     .getByRole('button');
+  const before = await day.getAttribute('aria-label');
+  await page.getByRole('button', { name: 'Next month' }).click();
+  await expect(day).not.toHaveAttribute('aria-label', before!);
   const month = /Jan|Feb|Mar|Apr|May|Jun|Jul|Aug|Sep|Oct|Nov|Dec/.exec(
     (await day.getAttribute('aria-label')) ?? '',
   );
@@ -285,6 +287,7 @@ test("a past job's tasks are linked, made and changed from its page, and a title
   await expect(page.getByRole('region', { name: 'Jobs' })).toContainText(/\d:\d\d[ap]m/);
   await field(page, 'Title').fill('Loose hinge');
   await button(page, 'Save').click();
+  await expect(field(page, 'Title')).toBeHidden();
 
   await card.getByRole('button', { name: 'Loose hinge' }).click();
   await expect(field(page, 'Title')).toHaveValue('Loose hinge');
@@ -385,8 +388,8 @@ for (const timezoneId of ['Asia/Tokyo', 'Pacific/Honolulu']) {
       const { id } = await taskNamed(await signIn(), 'Gate does not lock');
       await openWith(page, 'task', { taskId: id });
       const day = await pickFirstOfNextMonth(page, 'Due Date');
-      const shown = await page.getByLabel('Due Date', { exact: true }).inputValue();
       await expect(feed(page)).toContainText(new RegExp(`Due Date from .* to ${day}(?!\\d)`));
+      const shown = await page.getByLabel('Due Date', { exact: true }).inputValue();
       await page.reload();
       await expect(page.getByLabel('Due Date', { exact: true })).toHaveValue(shown);
     });

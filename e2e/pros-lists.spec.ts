@@ -73,6 +73,7 @@ async function openPoolList(page: Page) {
     .getByText('Pool Cleaning')
     .click();
   await page.getByRole('switch', { name: 'Edit' }).click();
+  await expect(button(page, 'Merge').first()).toBeVisible();
 }
 
 test('quick changes on a slow connection all reach their own list', async ({ page, signUp, backEnd }) => {
@@ -93,6 +94,7 @@ test('quick changes on a slow connection all reach their own list', async ({ pag
   await page.mouse.up();
   await expect(page.getByText('job requests to Cy, then Ann, then Bob')).toBeVisible();
   await button(page, 'Merge').nth(1).click();
+  await expect(button(page, 'Unmerge')).toHaveCount(2);
   await button(page, 'Merge').nth(1).click();
   await expect(button(page, 'Unmerge')).toHaveCount(3);
   await button(page, 'Unmerge').first().click();
@@ -212,6 +214,7 @@ test('a rate reaches the ticked rows only, or all that match', async ({ page, si
   await choose(page, 'Pro', 'Bob P.');
   await page.keyboard.press('Escape');
   await expect(button(page, 'Ann P.')).toHaveCount(0);
+  await expect(button(page, 'Bob P.').first()).toBeVisible();
   const download = page.waitForEvent('download');
   await button(page, 'Export CSV').click();
   const file = readFileSync(await (await download).path(), 'utf8');

@@ -33,6 +33,21 @@ const rowNames = (page: Page) => page.locator('app-property-cell .name > button'
 async function chooseMode(page: Page, name: string) {
   await page.locator('.mode').getByRole('button').click();
   await page.locator('.popover').getByRole('button', { name, exact: true }).click();
+  await expect(page.locator('.mode')).toContainText(name);
+}
+
+/** Shows the next period, with its own days. */
+async function goToNextPeriod(page: Page) {
+  const period = page.locator('.period > span');
+  const before = await period.textContent();
+  await button(page, 'Next').click();
+  await expect(period).not.toHaveText(before!);
+  await expect(page.locator('.view.outdated')).toHaveCount(0);
+}
+
+async function sortBy(sort: Locator) {
+  await sort.click();
+  await expect(sort).toHaveAttribute('aria-pressed', 'true');
 }
 
 async function choose(page: Page, field: string, option: string) {
@@ -57,7 +72,7 @@ for (const timezoneId of ['Asia/Tokyo', 'Pacific/Honolulu']) {
       const { day, place } = addHarborView(backEnd, await signIn());
       const today = DateTime.fromISO(DateTime.now().setZone(place.property.timezone).toISODate()!);
       const next = async (times: number) => {
-        for (let step = 0; step < times; step++) await button(page, 'Next').click();
+        for (let step = 0; step < times; step++) await goToNextPeriod(page);
       };
       const card = button(page, `Rosa Delgado, ${day.toFormat('EEE MMM d')}, 11:00am, Scheduled`);
       const expectUnder = async (cell: string) => {
@@ -166,7 +181,7 @@ test('a job is given to another pro from its card, and the rows stay where they 
   const { job, day } = addHarborView(backEnd, account);
   await page.setViewportSize({ width: 1280, height: 1400 });
   await page.goto('/schedule');
-  await button(page, `Sort ${day.toFormat('EEE MMM d')} ascending`).click();
+  await sortBy(button(page, `Sort ${day.toFormat('EEE MMM d')} ascending`));
   const harbor = row(page, 'Harbor View');
   await expect(harbor).toBeAttached();
   const order = await rowNames(page);
@@ -226,6 +241,7 @@ test('the month leads to a day and to its stays, the week to a stay and to a pro
   await button(page, 'Toggle Status').click();
   await page.getByRole('checkbox', { name: 'Cancelled', exact: true }).check();
   await page.keyboard.press('Escape');
+  await expect(button(page, 'Remove filter Cancelled')).toBeVisible();
   const stays = page.locator('.entry.stays').first();
   const counts = (await stays.getAttribute('aria-label'))!.match(/\d+/g)!.map(Number);
   await stays.click();
@@ -242,7 +258,8 @@ test('rows that a search had left out come back in the chosen order', async ({ p
   await search(page, '');
   await expect(row(page, 'Little Italy Flat')).toBeAttached();
   const order = await rowNames(page);
-  await sort.click();
+  await sortBy(button(page, /^Sort .* descending$/).nth(2));
+  await sortBy(sort);
   expect(await rowNames(page)).toEqual(order);
 });
 
@@ -326,8 +343,7 @@ test("a host's booking from the day view starts on the cell's day and hour", asy
   await signIn();
   await page.goto('/schedule');
   await chooseMode(page, 'Day');
-  for (let step = 0; step < 3; step++) await button(page, 'Next').click();
-  await expect(page.locator('.view.outdated')).toHaveCount(0);
+  for (let step = 0; step < 3; step++) await goToNextPeriod(page);
   await search(page, 'little italy');
   await expect(page.locator('app-property-cell')).toHaveCount(1);
   await button(page, 'Add Job: 3pm').press('Enter');
@@ -346,8 +362,7 @@ for (const [width, device] of [
     test('a host opens a job and comes back to the same place', async ({ page, signIn }) => {
       await signIn();
       await page.goto('/schedule');
-      await button(page, 'Next').click();
-      await expect(page.locator('.view.outdated')).toHaveCount(0);
+      await goToNextPeriod(page);
       await button(page, /^Sort .* descending$/)
         .first()
         .click();
