@@ -31,9 +31,10 @@ const row = (page: Page, name: string) => page.getByRole('group', { name, exact:
 const rowNames = (page: Page) => page.locator('app-property-cell .name > button').allTextContents();
 
 async function chooseMode(page: Page, name: string) {
-  await page.locator('.mode').getByRole('button').click();
+  const mode = page.locator('.mode').getByRole('button');
+  await mode.click();
   await page.locator('.popover').getByRole('button', { name, exact: true }).click();
-  await expect(page.locator('.mode')).toContainText(name);
+  await expect(mode).toHaveText(name);
 }
 
 /** Shows the next period, with its own days. */
