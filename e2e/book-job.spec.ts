@@ -226,6 +226,7 @@ test("VESK+ that is removed on the confirm page also stays removed after the pan
   await press(page, 'Add VESK+');
   await press(page, 'Review Booking');
   await press(page, 'remove');
+  await expect(page.getByRole('button', { name: 'remove' })).toBeHidden();
   await press(page, 'Back');
   await expect(page.getByRole('button', { name: 'Add VESK+' })).toBeVisible();
 });

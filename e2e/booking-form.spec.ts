@@ -12,8 +12,8 @@ test('a booking form says what is missing, takes every kind of answer, and shows
     await press(link);
     await (await dialog).setFiles({ name, mimeType, buffer });
   };
-  const toSend = async () =>
-    JSON.parse(await example.getByRole('status', { name: 'Answers to send' }).innerText());
+  const answers = example.getByRole('status', { name: 'Answers to send' });
+  const toSend = async () => JSON.parse(await answers.innerText());
   const other = example.getByLabel('Other', { exact: true });
 
   await press('Check Answers');
@@ -23,13 +23,11 @@ test('a booking form says what is missing, takes every kind of answer, and shows
   await example.getByLabel('Where is it?').pressSequentially('The loft');
   await example.getByRole('radio', { name: 'Something else' }).check();
   await other.fill('A smell');
+  await expect(example.getByText('Please enter an answer.')).toHaveCount(1);
   await example.getByRole('radio', { name: 'Leak' }).check();
   await expect(other).toHaveCount(0);
   await example.getByRole('radio', { name: 'Something else' }).check();
   await expect(other).toHaveValue('A smell');
-  for (const name of ['Tub', 'Sink', 'Something else', 'Tub'])
-    await example.getByRole('checkbox', { name }).click();
-  await other.last().fill('The tap');
 
   await attach('Add Image', 'notes.txt', 'text/plain');
   await expect(example.getByText('Unable to attach photo. Please upload a PNG or JPEG file.')).toBeVisible();
@@ -46,6 +44,12 @@ test('a booking form says what is missing, takes every kind of answer, and shows
     .getByRole('button', { name: 'remove' })
     .first()
     .click();
+  for (const name of ['Tub', 'Sink', 'Tub', 'Something else']) {
+    const before = await answers.innerText();
+    await example.getByRole('checkbox', { name }).click();
+    await expect(answers).not.toHaveText(before);
+  }
+  await other.last().fill('The tap');
   await expect.poll(toSend).toEqual({
     input_answers: [
       { input_id: 1, value: 'The loft' },

@@ -27,6 +27,8 @@ async function choose(page: Page, name: string, option: string): Promise<void> {
   await field(page, name).click();
   await page.getByRole('option', { name: option, exact: true }).click();
   await expect(page.getByRole('option')).toHaveCount(0);
+  // The list closes before the page shows what the choice changes.
+  await expect(field(page, name)).toHaveText(option);
 }
 
 /** Moves the job to the day before or after. */

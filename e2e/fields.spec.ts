@@ -60,6 +60,7 @@ test('a form of every kind of field is filled in by keyboard, and again by the p
   await page.keyboard.type('Keys\nin the box');
 
   await expect(form.getByLabel('Price')).toHaveValue('$1,234.50');
+  await expect(page.getByRole('status', { name: 'Value of the form' })).toContainText('in the box');
   expect(await value(page)).toEqual({
     title: 'Turnover',
     property: 'canyon-house',

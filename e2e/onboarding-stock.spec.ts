@@ -53,6 +53,7 @@ test('restocks every property once, though an answer is lost and the step is not
   await save.click();
   await toast(page, 'No connection.');
   await choose(page, 'Item Name', 'Dish Soap');
+  await expect(page.getByLabel('Current #')).toHaveValue('3');
   await page.getByLabel('Current #').fill('');
   await save.click();
   await toast(page, 'Out of order.');

@@ -241,11 +241,13 @@ for (const [width, device] of [
           const search = iris.getByRole('combobox', { name: 'Search' });
           const titles = new Set<string>();
           // Together they find every page, although a list ends after twenty.
+          const pages = iris.getByRole('group', { name: 'Pages' }).getByRole('option');
           for (const letter of ['a', 'l', 'n', 'r']) {
             await search.fill(letter);
-            await iris.evaluate(() => new Promise((drawn) => requestAnimationFrame(drawn)));
-            const pages = iris.getByRole('group', { name: 'Pages' }).getByRole('option');
+            await expect(pages).not.toHaveCount(0);
             for (const title of await pages.allInnerTexts()) titles.add(title.trim());
+            await search.clear();
+            await expect(pages).toHaveCount(0);
           }
           expect(titles.size).toBeGreaterThan(35);
           await search.fill(FOREIGN);
