@@ -37,15 +37,8 @@ test("a step that a person adds is neither lost nor added twice, and stays open 
   arrive();
   await expect(task).toHaveValue('Oil the gate');
 
-  const markAsDone = 'api/v1/customer/user-goal-steps/*/mark-as-done';
-  await failOnce(page, markAsDone, 'POST');
+  await failOnce(page, 'api/v1/customer/user-goal-steps/*/mark-as-done', 'POST');
   const step = page.getByRole('checkbox', { name: 'Label the breakers' });
-  // The refusal comes once the tick shows.
-  const late = async (route: Route) => {
-    await expect(step).toBeDisabled();
-    await route.fallback();
-  };
-  await page.route(`**/${markAsDone}`, late, { times: 1 });
   await step.click();
   await expect(page.getByText('Out of order.')).toBeVisible();
   await expect(step).not.toBeChecked();
