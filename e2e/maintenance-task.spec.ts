@@ -320,6 +320,7 @@ test('moving a task to another property takes its jobs and items off until it is
   };
   await openWith(page, 'task', { taskId: id });
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await expect(field(page, 'Title')).toHaveValue('Refrigerator leaks');
   await button(page, 'Share').click();
   await expect(page.getByText('Maintenance task URL copied to clipboard!')).toBeVisible();
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(

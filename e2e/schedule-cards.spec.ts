@@ -318,6 +318,7 @@ test('cancelling a request from the month leaves that of another property', asyn
   await page.locator('.mode').getByRole('button').click();
   await button(page, 'Month').click();
   await button(page, 'Next').click();
+  await expect(page.locator('.view.outdated')).toHaveCount(0);
   await button(page, label).press('Enter');
   const summary = page.locator('vesk-summary-of-day');
   await expect(summary.getByRole('heading')).toHaveText(['Birch One', 'Birch Two']);
