@@ -318,7 +318,8 @@ test('cancelling a request from the month leaves that of another property', asyn
   await page.locator('.mode').getByRole('button').click();
   await button(page, 'Month').click();
   await button(page, 'Next').click();
-  await expect(page.locator('.view.outdated')).toHaveCount(0);
+  const cell = page.getByRole('group', { name: label });
+  await expect(cell.getByRole('button', { name: /Birch/ })).toBeVisible();
   await button(page, label).press('Enter');
   const summary = page.locator('vesk-summary-of-day');
   await expect(summary.getByRole('heading')).toHaveText(['Birch One', 'Birch Two']);
@@ -329,10 +330,9 @@ test('cancelling a request from the month leaves that of another property', asyn
   await button(page, 'Cancel Request').click();
   await answer(page, 'Cancel Request').click();
 
-  const cell = page.getByRole('group', { name: label });
-  await expect(cell.getByRole('button', { name: /Birch/ })).toHaveText([/Birch One/]);
   const statusOf = ({ id }: { id: number }) => backEnd.store.get(proRequests, account.accountId, id)?.status;
-  expect([kept, cancelled].map(statusOf)).toEqual(['pending', 'cancelled']);
+  await expect.poll(() => [kept, cancelled].map(statusOf)).toEqual(['pending', 'cancelled']);
+  await expect(cell.getByRole('button', { name: /Birch/ })).toHaveText([/Birch One/]);
 
   await openWith(page, 'pending-pro-request', {
     availabilityRequestId: cancelled.id,

@@ -53,7 +53,7 @@ export function finishTimes(
   return selectTimeOpts(timeOf(start + duration), LAST_FINISH);
 }
 
-/** When work should begin. Without a time, "HH:mm", the usual one of the day applies. */
+/** When work should begin. Without a time ("HH:mm"), the usual one of the day applies. */
 export interface WantedStart {
   date: string;
   time?: string;
