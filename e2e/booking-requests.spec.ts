@@ -44,10 +44,24 @@ async function worldOf({ store }: RunningServer, account: Account) {
   const properties = await account.get(`${API}/addresses`);
   const pros = await account.get(`${API}/homekeepers`);
   const known = store.list(jobs, account.accountId).map(({ id }) => id);
+  const pro = (name: string) => pros.find(({ first_name }: { first_name: string }) => first_name === name);
   return {
     home: properties[0],
     inAustin: properties.find(({ city }: { city: string }) => city === 'Austin'),
-    pro: (name: string) => pros.find(({ first_name }: { first_name: string }) => first_name === name),
+    pro,
+    /** Books a job at a fixed time with one of these pros. */
+    bookWith: (name: string, place: { id: number }, service: string, date: string, time: string, more = {}) =>
+      account.post(`${API}/bookings`, {
+        address_id: place.id,
+        booking: {
+          service_type_key: service,
+          preferred_start_date: date,
+          preferred_start_time: time,
+        },
+        rating_options: { hk_rating: 'specific_hk', rating_chosen: false },
+        homekeeper_ids: [pro(name).id],
+        ...more,
+      }),
     made: () => store.list(jobs, account.accountId).filter(({ id }) => !known.includes(id)),
     requests: () => store.list(proRequests, account.accountId),
   };
@@ -196,17 +210,9 @@ test('a refused reschedule leaves the old job, and a lost answer books nothing t
   signIn,
 }) => {
   const account = await signIn();
-  const { inAustin, pro, made } = await worldOf(backEnd, account);
+  const { inAustin, pro, made, bookWith } = await worldOf(backEnd, account);
   const day = addDays(todayAt(inAustin), 40);
-  const { booking_id } = await account.post(`${API}/bookings`, {
-    address_id: inAustin.id,
-    booking: {
-      service_type_key: 'pool_cleaning.one_hour',
-      preferred_start_date: day,
-      preferred_start_time: '09:00',
-    },
-    rating_options: { hk_rating: 'specific_hk', rating_chosen: false },
-    homekeeper_ids: [pro('Elena').id],
+  const { booking_id } = await bookWith('Elena', inAustin, 'pool_cleaning.one_hour', day, '09:00', {
     booking_form: { input_answers: [{ input_id: 1, value: 'Green water' }] },
   });
   await account.post(`${API}/booking-notes`, { booking_id, type: 'text', text: 'Side gate' });
@@ -251,18 +257,9 @@ test('a job that is moved stays the same work, on its day, with the pro who stil
   signIn,
 }) => {
   const account = await signIn();
-  const { home, pro, made } = await worldOf(backEnd, account);
+  const { home, made, bookWith } = await worldOf(backEnd, account);
   const day = addDays(todayAt(home), 7);
-  const { booking_id } = await account.post(`${API}/bookings`, {
-    address_id: home.id,
-    booking: {
-      service_type_key: 'regular_cleaning.four_hours',
-      preferred_start_date: day,
-      preferred_start_time: '11:00',
-    },
-    rating_options: { hk_rating: 'specific_hk', rating_chosen: false },
-    homekeeper_ids: [pro('Rosa').id],
-  });
+  const { booking_id } = await bookWith('Rosa', home, 'regular_cleaning.four_hours', day, '11:00');
   await openWith(page, 'reschedule-cancel', { bookingId: booking_id });
   await press(page, 'Reschedule Job');
   // Rosa's own list has only shorter cleanings.
@@ -426,18 +423,10 @@ test('a job that is moved to an hour that has passed stays where it was', async 
   signIn,
 }) => {
   const account = await signIn();
-  const { home, pro, made } = await worldOf(backEnd, account);
+  const { home, made, bookWith } = await worldOf(backEnd, account);
   const date = addDays(todayAt(home), 2);
-  const { booking_id: bookingId } = await account.post(`${API}/bookings`, {
-    address_id: home.id,
-    booking: {
-      service_type_key: 'regular_cleaning.two_and_a_half_hours',
-      preferred_start_date: date,
-      preferred_start_time: '11:00',
-    },
-    rating_options: { hk_rating: 'specific_hk', rating_chosen: false },
-    homekeeper_ids: [pro('Rosa').id],
-  });
+  const service = 'regular_cleaning.two_and_a_half_hours';
+  const { booking_id: bookingId } = await bookWith('Rosa', home, service, date, '11:00');
   await page.clock.install({ time: momentAt(home, 1, 15) });
   await openWith(page, 'reschedule-cancel', { bookingId });
   await press(page, 'Reschedule Job');
@@ -483,18 +472,10 @@ test('a host who requests more pros on a day with an agreed job is asked each ti
 }) => {
   const account = await signIn();
   const { accountId } = account;
-  const { home, pro, made, requests } = await worldOf(backEnd, account);
+  const { home, made, requests, bookWith } = await worldOf(backEnd, account);
   freeAllDays(backEnd, accountId);
   const day = addDays(todayAt(home), 3);
-  await account.post(`${API}/bookings`, {
-    address_id: home.id,
-    booking: {
-      service_type_key: 'regular_cleaning.two_and_a_half_hours',
-      preferred_start_date: day,
-      preferred_start_time: '11:00',
-    },
-    homekeeper_ids: [pro('Rosa').id],
-  });
+  await bookWith('Rosa', home, 'regular_cleaning.two_and_a_half_hours', day, '11:00');
   const question = page.getByRole('alertdialog');
   const ask = async (name: string, moved = {}) => {
     await openWith(page, 'select-category', { address: { id: home.id }, selectedTab: 'request', ...moved });

@@ -53,7 +53,7 @@ test('a bill is paid by keyboard, and the next one has the focus', async ({ page
   await tabTo(page, button(page, 'Pay Bill'));
   await pressKeys(page, 'Enter');
   await expect(page.getByRole('dialog')).toBeHidden();
-  await expect(rows.nth(1)).toHaveText(next, { useInnerText: true });
+  await expect.poll(() => rows.nth(1).innerText()).toBe(next);
   await expect(rows.nth(1)).toBeFocused();
 });
 
