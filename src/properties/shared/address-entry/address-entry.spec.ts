@@ -99,6 +99,15 @@ describe('AddressEntry', () => {
     expect(entry.error()).toContain('could not validate your address');
   });
 
+  it('keeps an error until the address is changed, even if the search for the typed text starts later', async () => {
+    entry.form.controls.address.setValue('1 Main');
+    await entry.check();
+    await entry.search('1 Main');
+    expect(entry.error()).toContain('could not validate your address');
+    entry.form.controls.address.setValue('1 Maple');
+    expect(entry.error()).toBe('');
+  });
+
   it('offers addresses to confirm if none was chosen', async () => {
     search.mockResolvedValue([suggest(MAIN_STREET)]);
     entry.form.controls.address.setValue('1 Main');

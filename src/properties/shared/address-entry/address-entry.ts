@@ -109,6 +109,8 @@ export class AddressEntry {
   /** `worldwide`: the chosen address tells the country and the postal code, so there are no fields for them. */
   constructor(readonly options: { worldwide?: boolean } = {}) {
     this.applyCountry();
+    // Clears the error at once: when the search for the new text starts, a quick press may have failed anew.
+    this.form.controls.address.valueChanges.subscribe(() => this.error.set(''));
   }
 
   /** Whether the button was pressed: then fields say what is wrong with them. */
@@ -119,7 +121,6 @@ export class AddressEntry {
   /** Fills the list of the address field. */
   readonly search = async (text: string): Promise<readonly PlaceSuggestion[]> => {
     const country = this.options.worldwide ? undefined : this.country();
-    this.error.set('');
     try {
       return await this.places.search(text, country);
     } catch (error) {
@@ -128,7 +129,6 @@ export class AddressEntry {
   };
 
   choose(suggestion: PlaceSuggestion): void {
-    this.error.set('');
     this.choice.set(suggestion);
     this.form.controls.address.setValue(suggestion.value);
     this.arriving = this.loadPlace(suggestion);
