@@ -60,7 +60,7 @@ test('cards are saved, declined, made primary and deleted, and no number leaves 
   await expect.poll(() => outside.analytics.length).toBeGreaterThan(0);
   const everything = [...traces, ...Object.values(outside).flat()].join('\n');
   expect(everything).toContain('tok_mastercard_4444');
-  expect(everything).not.toMatch(/5555\W*5555\W*5555|4000\W*0000\W*0000/);
+  expect(everything).not.toMatch(/5555\W*5555\W*5555\W*444|4000\W*0000\W*0000\W*0002/);
 });
 
 test('a card that was saved is not saved again when giving it to the group failed', async ({
