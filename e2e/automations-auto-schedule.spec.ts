@@ -75,6 +75,8 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
 
       await page.getByRole('button', { name: /^Integration\(s\) 0 Added/ }).click();
       await expect(page.locator('app-catalogue-entry').first()).toBeVisible();
+      // While the panel fades out, a step back would show the form twice.
+      await expect(page.getByRole('dialog')).toBeHidden();
       await page.goBack();
       await expect(field(page, 'Latest finish time')).toContainText('2:00pm');
 

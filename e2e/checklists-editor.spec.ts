@@ -3,6 +3,7 @@ import { addSampleList } from '../backend/samples/checklists.ts';
 import type { ToDoCard } from '../src/models/to-do-card.ts';
 import { pickPhotos, refuse } from './support/checklists.ts';
 import { breakLine, loseAnswer } from './support/failing-requests.ts';
+import { pressUntil } from './support/press-until.ts';
 import { test as base, expect, phone } from './support/test.ts';
 
 const TITLE = 'Lake House';
@@ -40,8 +41,7 @@ const orderOf = ({ tasks, notes }: ToDoCard) =>
     .map((item) => ('title' in item ? item.title : item.body));
 
 async function openInPanel(page: Page) {
-  await page.getByRole('main').getByText(TITLE, { exact: true }).click();
-  await expect(section(page, 'Porch')).toBeVisible();
+  await pressUntil(section(page, 'Porch'), page.getByRole('main').getByText(TITLE, { exact: true }));
 }
 
 async function delayWrites(page: Page, time: number) {
@@ -101,6 +101,8 @@ test('a refused save keeps its text beyond the panel, and the next one stores it
   await lastTry;
   expect(await asksBeforeReload()).toBe(true);
   await page.unroute(TO_DO);
+  // While the panel fades out, the section still shows.
+  await expect(section(page, 'Porch')).toBeHidden();
   await openInPanel(page);
   await expect(page.getByLabel('Notes (optional)')).toHaveValue('Down to the gate');
   await page.getByRole('heading', { name: 'Porch' }).click();
