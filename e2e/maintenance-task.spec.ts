@@ -22,9 +22,12 @@ const field = (page: Page, name: string) => page.getByRole('textbox', { name, ex
 const feed = (page: Page) => page.getByRole('list', { name: 'Activity' });
 
 async function addPhoto(page: Page, name: string, mimeType: string) {
-  const dialog = page.waitForEvent('filechooser');
-  await button(page, 'Add Photo').click();
-  await (await dialog).setFiles({ name, mimeType, buffer: await page.screenshot() });
+  // Presses again if no dialog opens: within half a second, the application takes a second press for a double tap.
+  await expect(async () => {
+    const dialog = page.waitForEvent('filechooser', { timeout: 2000 });
+    const [chooser] = await Promise.all([dialog, button(page, 'Add Photo').click({ timeout: 2000 })]);
+    await chooser.setFiles({ name, mimeType, buffer: await page.screenshot() });
+  }).toPass();
 }
 
 /** Picks the first of the next month, and tells how that day is written. */
