@@ -219,9 +219,13 @@ test('the menus of a card change its people, jobs, urgency and property', async 
   await page.getByRole('checkbox', { checked: false }).first().click();
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(3);
   // The property no longer lists this job, so it has to stay in the menu to be linked again.
-  const pastJob = page.getByRole('checkbox').first();
+  const pastJob = page.getByRole('dialog', { name: 'Jobs' }).getByRole('checkbox').first();
   await pastJob.click();
   await expect(pastJob).not.toBeChecked();
+  await button(leak, 'Edit Members').click();
+  await expect(page.getByRole('dialog', { name: 'Members' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await button(leak, 'Edit Jobs').click();
   await pastJob.click();
   await expect(pastJob).toBeChecked();
   await page.keyboard.press('Escape');

@@ -7,7 +7,7 @@ import {
   type CardMenuKind,
   TaskSuggestionCardComponent,
 } from '../card/task-suggestion-card-component';
-import { peopleOf } from '../links/link-entries';
+import { onceLinkedJobs, peopleOf } from '../links/link-entries';
 import { TaskLinks } from '../links/task-links';
 import { taskPropertyName, taskTitle, urgencyOf } from '../shared/task-words';
 import { BoardTasks } from './board-tasks';
@@ -31,16 +31,16 @@ const ALL: CardMenuKind[] = [...ON_PHONES, 'urgency', 'property'];
       [dueDate]="window.isDesktopRes ? null : task().due_date"
       [timezone]="property()?.timezone"
       [menus]="menus()"
-      [openMenu]="isMenuOpen() ? menu()?.kind : undefined"
+      [openMenu]="isMenuOpen() ? opened()[0]?.kind : undefined"
       (cardClick)="cardClick.emit()"
       (menuOpen)="toggleMenu($event)"
     />
-    @if (menu(); as menu) {
+    @for (menu of opened(); track menu.kind) {
       <app-card-menu
         [task]="task()"
         [menu]="menu"
         [allUsers]="allUsers()"
-        [checkedJobs]="checkedJobs()"
+        [onceLinkedJobs]="onceLinkedJobs()"
         [(isOpen)]="isMenuOpen"
       />
     }
@@ -64,17 +64,19 @@ export class BoardCardComponent {
     this.allUsers().filter((person) => this.links.isWanted(this.task().id, 'CustomerMember', person)),
   );
   protected readonly checkedJobs = computed(() => this.task().bookings?.map(checkedJob) ?? []);
+  protected readonly onceLinkedJobs = onceLinkedJobs(() => this.task().address_id, this.checkedJobs);
   protected readonly property = computed(() =>
     this.board.addressesIndexedById().get(this.task().address_id ?? NaN),
   );
   protected readonly address = computed(() => taskPropertyName(this.property()));
 
   protected readonly menus = computed(() => (this.window.isDesktopRes ? ALL : ON_PHONES));
-  protected readonly menu = signal<CardMenu | undefined>(undefined);
+  /** The menu that was opened last. In a list, so that each mark gets a menu of its own, which begins open. */
+  protected readonly opened = signal<CardMenu[]>([]);
   protected readonly isMenuOpen = signal(false);
 
   protected toggleMenu(menu: CardMenu): void {
-    this.isMenuOpen.update((isOpen) => !isOpen || menu.kind !== this.menu()?.kind);
-    this.menu.set(menu);
+    this.isMenuOpen.update((isOpen) => !isOpen || menu.kind !== this.opened()[0]?.kind);
+    this.opened.set([menu]);
   }
 }

@@ -11,7 +11,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { PopoverComponent } from '~/ui-kit/layout/popover/popover-component';
 import { listedJob } from '../card/card-texts';
 import type { CardMenu } from '../card/task-suggestion-card-component';
-import { type JobEntry, jobMenuEntries, type LinkEntry, onceLinkedJobs } from '../links/link-entries';
+import { type JobEntry, jobMenuEntries, type LinkEntry } from '../links/link-entries';
 import { LinkMenuComponent } from '../links/link-menu-component';
 import { TaskLinks } from '../links/task-links';
 import { URGENCIES } from '../shared/task-words';
@@ -33,7 +33,7 @@ export class CardMenuComponent {
   readonly task = input.required<IssueReport>();
   readonly menu = input.required<CardMenu>();
   readonly allUsers = input.required<readonly LinkEntry[]>();
-  readonly checkedJobs = input.required<readonly JobEntry[]>();
+  readonly onceLinkedJobs = input.required<readonly JobEntry[]>();
   readonly isOpen = model(false);
 
   protected readonly urgencies = URGENCIES;
@@ -45,10 +45,6 @@ export class CardMenuComponent {
     const { address_id } = this.task();
     return address_id && this.isOpen() && this.menu().kind === 'jobs' ? this.schedule.jobs(address_id) : null;
   });
-  private readonly onceLinkedJobs = onceLinkedJobs(
-    () => this.task().address_id,
-    () => this.checkedJobs(),
-  );
   protected readonly allJobs = computed(() => {
     if (this.jobs.pending()) return [];
     const listed = this.jobs.data()?.map(listedJob) ?? [];

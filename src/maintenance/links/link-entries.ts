@@ -106,7 +106,7 @@ export function jobMenuEntries(
 }
 
 /**
- * The jobs that are linked to a task, or were since its menu was made. So a past job stays in the menu when it is
+ * The jobs that are linked to a task, or were since a menu first listed them. So a past job stays in the menu when it is
  * unlinked: it could not be linked again from anywhere else.
  */
 export function onceLinkedJobs(

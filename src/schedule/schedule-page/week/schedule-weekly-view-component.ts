@@ -125,8 +125,8 @@ export class ScheduleWeeklyViewComponent {
       pro.main_team_id ? { name: nameOf(pro), team_id: pro.main_team_id } : [],
     ),
   );
-  /** A single menu serves all jobs. */
-  protected readonly proMenu = signal<{ job: JobEvent; origin: HTMLElement } | null>(null);
+  /** The menu that was opened last. In a list, so that each job's button gets a menu of its own, which begins open. */
+  protected readonly proMenus = signal<{ job: JobEvent; origin: HTMLElement }[]>([]);
   protected readonly isProMenuOpen = signal(false);
   protected readonly showAllTimesProposals = signal<readonly number[]>([]);
 
@@ -141,8 +141,8 @@ export class ScheduleWeeklyViewComponent {
   }
 
   protected showProMenu(job: JobEvent, origin: HTMLElement): void {
-    this.isProMenuOpen.set(!this.isProMenuOpen() || this.proMenu()?.origin !== origin);
-    this.proMenu.set({ job, origin });
+    this.isProMenuOpen.set(!this.isProMenuOpen() || this.proMenus()[0]?.origin !== origin);
+    this.proMenus.set([{ job, origin }]);
   }
 
   protected viewAllRequestTimes(id: number): void {
