@@ -61,7 +61,7 @@ async function search(page: Page, text: string) {
   await page.getByRole('searchbox').press('Enter');
 }
 
-for (const timezoneId of ['Asia/Tokyo', 'Pacific/Honolulu']) {
+for (const timezoneId of ['Pacific/Kiritimati', 'Pacific/Honolulu']) {
   test.describe(`on a device in ${timezoneId}`, () => {
     test.use({ timezoneId, viewport: { width: 1280, height: 1000 } });
 
@@ -70,7 +70,7 @@ for (const timezoneId of ['Asia/Tokyo', 'Pacific/Honolulu']) {
       backEnd,
       signIn,
     }) => {
-      const { day, place } = addHarborView(backEnd, await signIn());
+      const { day, place, rosa } = addHarborView(backEnd, await signIn());
       const today = DateTime.fromISO(DateTime.now().setZone(place.property.timezone).toISODate()!);
       const next = async (times: number) => {
         for (let step = 0; step < times; step++) await goToNextPeriod(page);
@@ -114,6 +114,12 @@ for (const timezoneId of ['Asia/Tokyo', 'Pacific/Honolulu']) {
       await expect(page.getByRole('row').last()).toContainText(
         new RegExp(`${day.toFormat('EEE, MMM d')}\\s*11:00am`),
       );
+
+      place.book(CLEANING, 0, '23:00', [rosa]);
+      await page.reload();
+      await chooseMode(page, '7 Days');
+      await goToNextPeriod(page);
+      await expect(page.locator('app-property-cell')).toContainText(/Next Job:.*\(Today\)/);
     });
   });
 }
@@ -179,7 +185,11 @@ test('a job is given to another pro from its card, and the rows stay where they 
   signIn,
 }) => {
   const account = await signIn();
-  const { job, day } = addHarborView(backEnd, account);
+  const { place, job, day } = addHarborView(backEnd, account);
+  const marcus = backEnd.store
+    .list(pros, account.accountId)
+    .filter(({ first_name }) => first_name === 'Marcus');
+  place.book(CLEANING, 5, '15:00', marcus);
   await page.setViewportSize({ width: 1280, height: 1400 });
   await page.goto('/schedule');
   await sortBy(button(page, `Sort ${day.toFormat('EEE MMM d')} ascending`));
@@ -196,6 +206,9 @@ test('a job is given to another pro from its card, and the rows stay where they 
     (route) => route.fulfill({ status: 422, json: { message: 'Not today.' } }),
     { times: 1 },
   );
+  // The menu of another job gives way.
+  await harbor.getByRole('button', { name: 'Marcus Webb', exact: true }).click();
+  await expect(page.getByRole('menu', { name: 'Assign Pro' })).toBeVisible();
   await assign();
   await expect(page.getByText('Not today.')).toBeVisible();
   await assign();

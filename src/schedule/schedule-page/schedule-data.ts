@@ -100,7 +100,7 @@ export class ScheduleData {
 
   /** The next two weeks, if a later period is shown: a property's next job may lie before this period. */
   private readonly coming = query(() => {
-    const start = this.clock.today();
+    const start = this.choices.today();
     const isLater = !this.choices.example() && this.choices.period().startDate > start;
     if (!this.choices.areKnown() || !isLater || !WITH_NEXT_JOB.has(this.choices.mode())) return null;
     const end = addDays(start, COMING_DAYS);
@@ -112,7 +112,7 @@ export class ScheduleData {
     });
   });
   private readonly withNextJobs = computed(() => {
-    const [today, shown] = [this.clock.today(), this.shown()];
+    const [today, shown] = [this.choices.today(), this.shown()];
     if (!shown || shown.example || !WITH_NEXT_JOB.has(shown.mode) || shown.period.startDate <= today)
       return this.ordered();
     const period = { startDate: today, endDate: addDays(today, COMING_DAYS) };
