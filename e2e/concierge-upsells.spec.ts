@@ -53,6 +53,15 @@ test('a search applies to the rows that scrolling brings, and the export holds w
     expect.stringMatching(/\d.* - .*Midstay Cleaning/),
   ]);
   await expect(page.getByText('Exporting 1 upsells to CSV')).toBeVisible();
+
+  const box = page.getByRole('searchbox');
+  await box.press('Escape');
+  await expect(cell(page, 'Early Check-in').first()).toBeVisible();
+  // Escape comes before the list has the text.
+  await box.pressSequentially('midstay');
+  await box.press('Escape');
+  await box.press('l');
+  await expect(box).toHaveValue('l');
 });
 
 test("settings that can't be read can't be overwritten", async ({ page, signIn }) => {

@@ -124,8 +124,11 @@ export class UpsellsPage {
   }
 
   protected clearSearch({ target }: Event): void {
-    this.search.set('');
-    (target as HTMLElement).blur();
+    const box = target as HTMLInputElement;
+    // Also drops a text that the box has not reported yet.
+    box.value = '';
+    box.dispatchEvent(new Event('input'));
+    box.blur();
   }
 
   protected open(path: string, values: PageValues = {}): void {
