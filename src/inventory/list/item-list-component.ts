@@ -171,7 +171,7 @@ export class ItemListComponent {
 
   protected async goToAddRoomItemPage(): Promise<void> {
     const { consumable: showConsumables, noProperty } = this.kind();
-    if (!this.viewer.hasProperties()) await this.propertyNeed.tell(noProperty);
+    if (this.viewer.hasProperties() === false) await this.propertyNeed.tell(noProperty);
     else await this.panel.navigateTo('add-item', { showAddressSelect: true, showConsumables });
   }
 
