@@ -86,10 +86,12 @@ function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMetho
   const { store } = backEnd;
   const [oldest] = debtsOf(store, account);
   if (!oldest) return;
+  const forGroups = card ? groupsPaidBy(store, account, card) : '';
   const reason = card
-    ? `Your card ending in ${card.last4}${groupsPaidBy(store, account, card)} was declined`
+    ? `Your card ending in ${card.last4}${forGroups} was declined`
     : 'You have no credit card on file';
-  const title = `${reason}, and a payment is owed.`;
+  const place = forGroups && ' You can replace the card under "Groups".';
+  const title = `${reason}, and a payment is owed.${place}`;
   const told = store.list(notifications, account).filter(({ created_at }) => created_at >= oldest.created_at);
   if (told.some((notification) => notification.title === title)) return;
   notify(backEnd, account, {

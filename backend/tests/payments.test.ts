@@ -115,9 +115,10 @@ test('a declined payment writes nothing, but if the customer is not there to pay
   const told: { title: string }[] = await owner.get(`${api}/notifications`);
   assert.deepEqual(
     told.map(({ title }) => title),
-    ['4444 for the group West', '0119', '0119', '0341'].map(
-      (card) => `Your card ending in ${card} was declined, and a payment is owed.`,
-    ),
+    [
+      ['4444 for the group West', ' You can replace the card under "Groups".'],
+      ...['0119', '0119', '0341'].map((card) => [card, '']),
+    ].map(([card, place]) => `Your card ending in ${card} was declined, and a payment is owed.${place}`),
   );
 });
 
