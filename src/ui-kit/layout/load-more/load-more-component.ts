@@ -32,10 +32,10 @@ export class LoadMoreComponent {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Looks again after each read: a short page leaves the end of the list in sight.
+    // Looks again whenever rows have come: a short page leaves the end of the list in sight.
     afterRenderEffect((onCleanup) => {
       const list = this.query();
-      if (!list.hasMore() || list.fetching() || list.moreError()) return;
+      if (!list.data() || !list.hasMore() || list.fetching() || list.moreError()) return;
       const sight = new IntersectionObserver((entries) => {
         if (entries.at(-1)?.isIntersecting) void list.loadMore();
       });
