@@ -40,8 +40,11 @@ const orderOf = ({ tasks, notes }: ToDoCard) =>
     .sort((a, b) => Number(a.order) - Number(b.order))
     .map((item) => ('title' in item ? item.title : item.body));
 
+const listInMain = (page: Page) => page.getByRole('main').getByText(TITLE, { exact: true });
+
 async function openInPanel(page: Page) {
-  await pressUntil(section(page, 'Porch'), page.getByRole('main').getByText(TITLE, { exact: true }));
+  await listInMain(page).click();
+  await expect(section(page, 'Porch')).toBeVisible();
 }
 
 async function delayWrites(page: Page, time: number) {
@@ -103,7 +106,7 @@ test('a refused save keeps its text beyond the panel, and the next one stores it
   await page.unroute(TO_DO);
   // While the panel fades out, the section still shows.
   await expect(section(page, 'Porch')).toBeHidden();
-  await openInPanel(page);
+  await pressUntil(section(page, 'Porch'), listInMain(page));
   await expect(page.getByLabel('Notes (optional)')).toHaveValue('Down to the gate');
   await page.getByRole('heading', { name: 'Porch' }).click();
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
