@@ -228,6 +228,7 @@ test('the menus of a card change its people, jobs, urgency and property', async 
   await button(leak, 'Edit Jobs').click();
   await pastJob.click();
   await expect(pastJob).toBeChecked();
+  const jobOfLoft = await pastJob.innerText();
   await page.keyboard.press('Escape');
   await expect(button(leak, 'Edit Jobs')).toHaveAttribute('aria-expanded', 'false');
 
@@ -241,6 +242,10 @@ test('the menus of a card change its people, jobs, urgency and property', async 
   await page.getByRole('menuitem', { name: /^Hillcrest House/ }).click();
   await expect(leak).toContainText('Hillcrest House');
   await expect.poll(async () => (await read()).bookings).toEqual([]);
+  await button(leak, 'Edit Jobs').click();
+  await expect(pastJob).toBeVisible();
+  await expect(pastJob).not.toHaveText(jobOfLoft);
+  await page.keyboard.press('Escape');
 
   await page.route('**/issue-reports/*', (route) =>
     route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }),

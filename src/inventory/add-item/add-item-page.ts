@@ -60,7 +60,7 @@ export class AddItemPage {
 
   protected readonly showConsumables = this.params.get<boolean>('showConsumables') ?? false;
   protected readonly showAddressSelect = this.params.get<boolean>('showAddressSelect') ?? true;
-  private readonly addressId = this.params.get<number | null>('addressId');
+  protected readonly addressId = this.params.get<number | null>('addressId');
   protected readonly plainIcon = PLAIN_ICON;
 
   private readonly allCategories = query(() => this.catalogue.categories());

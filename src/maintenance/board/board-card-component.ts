@@ -40,7 +40,7 @@ const ALL: CardMenuKind[] = [...ON_PHONES, 'urgency', 'property'];
         [task]="task()"
         [menu]="menu"
         [allUsers]="allUsers()"
-        [onceLinkedJobs]="onceLinkedJobs()"
+        [onceLinkedJobs]="onceLinkedJobs"
         [(isOpen)]="isMenuOpen"
       />
     }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model } from '@angular/core';
+import { Component, computed, inject, input, model, type Signal } from '@angular/core';
 import { BookService } from '~/booking/shared/book-service';
 import { query } from '~/core/data/query';
 import { isoDay } from '~/core/format/days';
@@ -33,7 +33,8 @@ export class CardMenuComponent {
   readonly task = input.required<IssueReport>();
   readonly menu = input.required<CardMenu>();
   readonly allUsers = input.required<readonly LinkEntry[]>();
-  readonly onceLinkedJobs = input.required<readonly JobEntry[]>();
+  /** Read only for the menu of jobs: while the property changes, the old property's jobs are still linked. */
+  readonly onceLinkedJobs = input.required<Signal<readonly JobEntry[]>>();
   readonly isOpen = model(false);
 
   protected readonly urgencies = URGENCIES;
@@ -48,7 +49,7 @@ export class CardMenuComponent {
   protected readonly allJobs = computed(() => {
     if (this.jobs.pending()) return [];
     const listed = this.jobs.data()?.map(listedJob) ?? [];
-    return jobMenuEntries(listed, this.onceLinkedJobs(), isoDay(0, this.property()?.timezone));
+    return jobMenuEntries(listed, this.onceLinkedJobs()(), isoDay(0, this.property()?.timezone));
   });
 
   protected readonly isPersonBusy = ({ id }: LinkEntry) =>
